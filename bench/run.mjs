@@ -5,6 +5,7 @@ const name = process.argv[2];
 await build({
   configFile: false,
   logLevel: 'warn',
+  define: { __PRODUCT_INFO__: '{}' }, // no measurement depends on the build
   ssr: { noExternal: true },
   build: {
     ssr: true,

@@ -1,3 +1,5 @@
+import { assertNotNull } from '../base/assertNotNull';
+import { deferError } from '../base/deferError';
 import type { PerformanceEntries } from '../base/Performance';
 import { Performance } from '../base/Performance';
 import { ActivityBarManager } from './bars/ActivityBarManager';
@@ -34,7 +36,8 @@ import { SearchAndSymbolIndexMediator } from './search/SearchAndSymbolIndexMedia
 import { SearchIndexStub } from './search/SearchIndexStub';
 import { SymbolIndexStub } from './search/SymbolIndexStub';
 import { SettingsMediator } from './settings/SettingsMediator';
-import { SolutionMediator } from './solution/SolutionMediator';
+import type { Solution } from './solution/Solution';
+import { type FileChanges, SolutionMediator } from './solution/SolutionMediator';
 import { LocalStorageItem, StorageScope, type TextStorage } from './storage/LocalStorageItem';
 import { QuickJumpViewMediator } from './views/QuickJumpViewMediator';
 import { ViewMediatorManager } from './views/ViewMediatorManager';
@@ -54,6 +57,10 @@ export interface HalvekOptions {
   os: string;
   isPackaged: boolean;
   startupArgs: StartupArgs;
+  /** Variables of the process that opened the window, as far as the workbench asks for them: HOME, APP_TEST. */
+  environment: Record<string, string>;
+  /** The page was loaded anew: it goes on with what was open, and the arguments of its start are done with. */
+  isReload: boolean;
   addWindowErrorHandlers: boolean;
   restoreFromLastSession: boolean;
   autoUpdatesEnabled: boolean;
@@ -105,6 +112,17 @@ export class Halvek {
   readonly activityBar: ActivityBarMediator;
   isInitialized = false;
   private halvekUpdaterEnabled: boolean;
+  private readonly followsHostOnUpdates: boolean;
+  private readonly isReload: boolean;
+  private isCleared = false;
+  /** Slots of this window. A late event must not write them again once they were cleared: nobody would ever remove them. */
+  private readonly windowStorage: TextStorage = {
+    getItem: (key) => this.localStorageInstance.getItem(key),
+    setItem: (key, text) => {
+      if (!this.isCleared) this.localStorageInstance.setItem(key, text);
+    },
+    removeItem: (key) => this.localStorageInstance.removeItem(key),
+  };
 
   /** An option that is missing or null takes its default. */
   static create(rootElement?: HTMLElement, options: Partial<HalvekOptions> = {}): Halvek {
@@ -121,15 +139,28 @@ export class Halvek {
     this.performance = new Performance(options.performanceEntries);
     this.performance.mark('halvek:constructor #start');
     this.halvekUpdaterEnabled = options.autoUpdatesEnabled;
+    this.followsHostOnUpdates = !options.environment.APP_TEST;
+    this.isReload = options.isReload;
+    if (options.addWindowErrorHandlers) this.addWindowErrorHandlers();
     this.localStorageInstance = options.localStorageInstance;
-    this.env = new Environment(options.appKey, options.instanceKey, options.client, options.os, options.startupArgs, options.isPackaged);
+    this.env = new Environment(
+      options.appKey,
+      options.instanceKey,
+      options.client,
+      options.os,
+      options.startupArgs,
+      options.isPackaged,
+      options.environment,
+    );
     this.dialog = new DialogManager(new options.dialogServiceConstructor());
     this.files = new options.fileHandlingConstructor();
     this.http = new options.httpServiceConstructor();
     this.settings = new SettingsMediator(this.getLocalStorage('Settings'));
-    const restore = true;
+    this.startSettings(options);
     this.recentlyOpened = new RecentlyOpenedMediator(this.getLocalStorage('RecentlyOpened'));
     this.recentlyClosed = new RecentlyClosedMediator(this.getLocalStorage('RecentlyClosed', StorageScope.Instance));
+    this.recentlyOpened.on('EVENT_RECENTLY_OPENED_CHANGED', () => this.menus.updateMenus());
+    this.recentlyClosed.on('EVENT_RECENTLY_CLOSED_CHANGED', () => this.menus.updateMenus());
     this.editors = new EditorMediator(this, this.getLocalStorage('EditorArea', StorageScope.Instance));
     this.panes = new PaneMediator(this.getLocalStorage('Pane', StorageScope.Instance));
     this.fileExplorerView = new FileExplorerView(this, this.files);
@@ -140,8 +171,9 @@ export class Halvek {
       this.settings,
       this.fileExplorerView,
       this.getLocalStorage('Solution', StorageScope.Instance),
-      restore,
+      this.shouldRestore(),
     );
+    this.solution.on('EVENT_SOLUTION_CHANGED', (solution, changes) => void this.announceSolution(solution, changes));
     this.commands = new CommandMediator(this.dialog, this.performance, this.notifications);
     this.keybindings = new KeybindingsMediator(rootElement, this.env.isEmbbed, options.client, options.os, this.commands);
     this.clickModifierKeys = new ClickModifierKeysManager(options.client, options.os);
@@ -150,6 +182,7 @@ export class Halvek {
     this.symbolIndex = new options.symbolIndexConstructor();
     this.searchIndex = new options.searchIndexConstructor();
     this.searchView = new SearchActivityView(this.searchIndex);
+    this.searchIndex.on('EVENT_INDEX_UPDATED', () => this.searchView.refresh());
     this.searchAndSymbolIndex = new SearchAndSymbolIndexMediator(
       this.performance,
       this.editors,
@@ -170,25 +203,204 @@ export class Halvek {
       contentUpdates,
       this.getLocalStorage('ActivityBar', StorageScope.Instance),
     );
+    if (options.autoTogglePropertyPanelOnSelection) this.togglePropertyPanelOnSelection();
     this.performance.mark('halvek:constructor #end');
+  }
+
+  /** The step loads the extensions. */
+  async initialize(step?: (halvek: Halvek) => Promise<void>): Promise<void> {
+    this.performance.mark('halvek:initialize #start');
+    await step?.(this);
+    this.performance.mark('halvek:initialize #end');
+    this.postInitialize();
+    this.isInitialized = true;
+  }
+
+  /** Called by `initialize`. A step that fails is reported, and the next one runs. */
+  postInitialize(): void {
+    const run = (name: string, step: () => unknown) => {
+      try {
+        step(); // what it goes on with later reports its failures as an unhandled rejection
+      } catch (error) {
+        this.deferError(error, `during postInitialize: ${name}`);
+      }
+    };
+    const rebuildMenusAndBars = () => {
+      run('update menus', () => this.menus.updateMenus());
+      run('update menu bar', () => this.menuBar.updateMenuBarItems());
+      run('update activity bar', () => this.activityBar.updateActivityBarItems());
+      run('update status bar', () => this.statusBar.updateStatusBarItems());
+    };
+
+    if (this.shouldRestore()) {
+      run('restore panes', () => this.panes.restoreFromLastSession());
+      run('restore editors', () => this.editors.restoreFromLastSession());
+      run('restore activity bar', () => this.activityBar.restoreFromLastSession());
+    }
+    rebuildMenusAndBars();
+    run('reopen solution', () => this.reopenSolution());
+    run('keep window title', () => this.keepWindowTitle());
+    run('open paths of the command line', () => this.openDocumentsAndSolutionsGivenOnCommandLine(this.getPathsOfCommandLine()));
+    this.events.on('unspecifiedGlobalUpdate', rebuildMenusAndBars);
+    this.performance.mark('halvek:ready #start');
+    this.events.emitInternalHalvekEvent('ready');
+    this.performance.mark('halvek:ready #end');
   }
 
   get autoUpdatesEnabled(): boolean {
     return this.halvekUpdaterEnabled;
   }
 
+  /** The host tells when the user switches automatic updates on or off. */
+  setAutoUpdatesEnabled(enabled: boolean): void {
+    if (!this.followsHostOnUpdates) return;
+    this.halvekUpdaterEnabled = enabled;
+    this.menus.updateMenus();
+  }
+
   getLocalStorage(name: string, scope = StorageScope.App): LocalStorageItem {
     const { appKey, instanceKey } = this.env;
-    return new LocalStorageItem(
-      this.localStorageInstance,
-      scope === StorageScope.App ? `${appKey}/${name}` : `${appKey}/${instanceKey}/${name}`,
-    );
+    if (scope === StorageScope.App) return new LocalStorageItem(this.localStorageInstance, `${appKey}/${name}`);
+    return new LocalStorageItem(this.windowStorage, `${appKey}/${instanceKey}/${name}`);
   }
 
   getGuid(prefix = 'g'): string {
     return `${prefix}${crypto.randomUUID()}`;
   }
+
+  /** Forgets what is stored for this window, which will not be opened again. */
+  clearInstance(): void {
+    this.isCleared = true;
+    for (const service of [this.editors, this.activityBar, this.panes, this.solution, this.recentlyClosed]) service.clearInstance();
+  }
+
+  /** Reports a failure that must not stop its caller: 10 ms later, through the window's error handlers. */
+  deferError(error: unknown, context?: string): void {
+    deferError(error, context);
+  }
+
+  /** The source says who reports. */
+  showError(error: unknown, source: string): void {
+    if (this.commands?.isRegistered('std.notifications.showError')) {
+      this.commands.executeCommand('std.notifications.showError', [error, source]);
+    } else {
+      this.notifications.open({ type: 'error', content: String(error), source }); // the extension that has the command did not load
+    }
+  }
+
+  focusOrOpenEditorDocumentOrDirectoryAsSolution(paths: string[]): void {
+    for (const path of paths) {
+      const uri = this.files.getUriForFilename(path);
+      if (this.files.isDirectory(uri)) this.commands.executeCommand('std.solution.openDirectory', [uri]);
+      else void this.editors.focusOrOpenEditorDocument(uri);
+    }
+  }
+
+  async showOpenFileDialogAndFocusOrOpenFileOrDirectory(): Promise<void> {
+    const paths = await this.dialog.showOpenFile({
+      properties: ['openFile', 'createDirectory', ...(this.env.isMac ? ['openDirectory' as const] : [])],
+      filters: [{ name: 'BPMN', extensions: ['bpmn'] }],
+    });
+    if (paths) this.focusOrOpenEditorDocumentOrDirectoryAsSolution(paths);
+  }
+
+  async showOpenDirectoryDialogAndOpenDirectoryAsSolution(): Promise<void> {
+    const [path] = (await this.dialog.showOpenDirectory()) ?? [];
+    if (path) this.commands.executeCommand('std.solution.openDirectory', [this.files.getUriForFilename(path)]);
+  }
+
+  /** Skips what does not exist. */
+  async openDocumentsAndSolutionsGivenOnCommandLine(paths: string[]): Promise<void> {
+    try {
+      const exist = await Promise.all(
+        paths.map((path) => this.files.doesFileOrDirectoryExist(this.files.getLocalFilenameForUri(this.files.getUriForFilename(path)))),
+      );
+      this.focusOrOpenEditorDocumentOrDirectoryAsSolution(paths.filter((_, index) => exist[index]));
+    } catch (error) {
+      this.deferError(error);
+    }
+  }
+
+  /** The shell shows the page's title as that of the window. */
+  updateWindowTitleIfElectron(): void {
+    if (!this.env.isElectron) return;
+    let title = this.editors.getFocusedEditorDocument()?.label ?? this.env.productNameWithReleaseChannel;
+    if (this.solution.hasOpenSolution()) {
+      const solutionUri = this.solution.getSolution()?.baseUri;
+      assertNotNull(solutionUri, 'solutionUri');
+      const folder = this.files.getFilename(solutionUri);
+      title = title === '' ? folder : `${title} — ${folder}`;
+    }
+    document.title = title;
+  }
+
+  addWindowErrorHandlers(): void {
+    window.addEventListener('error', ({ error }) => {
+      if (typeof error !== 'object' || error === null || error.halvekHandledInWindowErrorHandler) return;
+      error.halvekHandledInWindowErrorHandler = true;
+      this.showError(error, 'window');
+    });
+    window.addEventListener('unhandledrejection', ({ reason }) => this.showError(reason, 'window'));
+  }
+
+  private startSettings({ restoreFromLastSession, autoTogglePropertyPanelOnSelection }: HalvekOptions): void {
+    this.settings.registerDefaults({
+      [restoreSetting]: restoreFromLastSession,
+      'workbench.autoTogglePropertyPanelOnSelection': autoTogglePropertyPanelOnSelection,
+      'workbench.contributorMode': false,
+      'workbench.temporaryTabs': false,
+    });
+    this.settings.on('EVENT_SETTINGS_CHANGED', (key, value, changedPart) =>
+      this.events.emitInternalHalvekEvent('settingsUpdate', [key, value, changedPart]),
+    );
+    // after a reload the option is the one of the first start, and the user may have decided otherwise since
+    if (this.isReload || this.settings.get(restoreSetting) === restoreFromLastSession) return;
+    this.settings.set(restoreSetting, restoreFromLastSession);
+  }
+
+  /** A reload is not a new session: without its tabs, changes that were not saved would be lost. */
+  private shouldRestore(): boolean {
+    return this.isReload || this.settings.get(restoreSetting) === true;
+  }
+
+  private async announceSolution(solution: Solution | null, changes?: FileChanges): Promise<void> {
+    if (solution) await this.fileExplorerView.setSolution(solution, changes);
+    this.events.emitInternalHalvekEvent('solutionChanged', [solution]);
+  }
+
+  private async reopenSolution(): Promise<void> {
+    const baseUri = this.solution.getSolution()?.baseUri;
+    if (!baseUri) return;
+    if (!(await this.files.doesFileOrDirectoryExist(this.files.getLocalFilenameForUri(baseUri))))
+      throw new Error(`The previously opened solution '${baseUri}' could not be located.`);
+    this.solution.openDirectoryAsSolution(baseUri);
+  }
+
+  private keepWindowTitle(): void {
+    const update = () => this.updateWindowTitleIfElectron();
+    this.editors.on('EVENT_EDITOR_AREA_FOCUS_UPDATED', update);
+    this.editors.on('EVENT_EDITOR_DOCUMENT_TITLE_UPDATED', update);
+    this.solution.on('EVENT_SOLUTION_CHANGED', update);
+    update();
+  }
+
+  private getPathsOfCommandLine(): string[] {
+    if (this.isReload) return [];
+    const { startupArgs, isTest } = this.env;
+    if (!isTest) return startupArgs._ ?? [];
+    return [startupArgs['test-solution'], startupArgs['test-file']].filter((path) => typeof path === 'string');
+  }
+
+  private togglePropertyPanelOnSelection(): void {
+    this.editors.on('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', (editorDocument, changedMetadata) => {
+      if (!changedMetadata || !('hasSelection' in changedMetadata)) return;
+      const isShown = editorDocument.metadata.hasSelection === true;
+      this.commands.executeCommand(isShown ? 'std.workbench.showPropertyPanel' : 'std.workbench.hidePropertyPanel');
+    });
+  }
 }
+
+const restoreSetting = 'workbench.restoreAppFromPreviousSession';
 
 function createDefaults(): HalvekOptions {
   return {
@@ -198,12 +410,14 @@ function createDefaults(): HalvekOptions {
     os: 'unknown',
     isPackaged: false,
     startupArgs: {},
+    environment: {},
+    isReload: false,
     addWindowErrorHandlers: true,
     restoreFromLastSession: true,
     autoUpdatesEnabled: true,
     autoTogglePropertyPanelOnSelection: false,
     performanceEntries: [],
-    localStorageInstance: localStorage,
+    localStorageInstance: globalThis.localStorage,
     packagedExtensions: {},
     codeLoaderConstructor: CodeLoader,
     dialogServiceConstructor: DialogService,

@@ -1,0 +1,66 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Halvek } from '../../workbench/Halvek';
+import type { QuickJumpEntry } from '../../workbench/views/QuickJumpView';
+import { createTestHalvek } from './createTestHalvek';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const entry = (label: string, more: Partial<QuickJumpEntry> = {}) =>
+  ({ type: 'callback', label, callbackFn() {}, ...more }) as QuickJumpEntry;
+const getLabels = ({ quickJump }: Halvek) => quickJump.getEntries().map(({ label }) => label);
+
+test('typed words must occur in their order; the selection goes round', () => {
+  const { halvek } = createTestHalvek();
+  const { quickJump } = halvek;
+  const entries = ['BPMN: Save diagram', 'Save BPMN', 'Other'].map((label) => entry(label));
+  quickJump.show({ entries: [...entries, entry('a.bpmn', { sublabel: 'saved' }), entry('New file', { sticky: true })] });
+  quickJump.selectPreviousEntry();
+  expect(quickJump.getViewData().selectedIndex).toBe(4);
+  quickJump.selectNextEntry();
+  expect(quickJump.getViewData().selectedIndex).toBe(0);
+  quickJump.setQuery(' bpmn  SAVE ');
+  expect(getLabels(halvek)).toEqual(['BPMN: Save diagram', 'a.bpmn', 'New file']);
+});
+
+test('an entry that opens a second list leaves it open', () => {
+  const { quickJump } = createTestHalvek().halvek;
+  quickJump.show({
+    entries: [entry('Themes', { callbackFn: () => quickJump.show({ entries: [entry('Dark')] }) } as Partial<QuickJumpEntry>)],
+  });
+  quickJump.hideWithDelay(); // the click takes the focus out of the input
+  quickJump.openSelectedEntryAndClose();
+  vi.runAllTimers();
+  expect(quickJump.getViewData()).toMatchObject({ visible: true, filteredEntries: [{ label: 'Dark' }] });
+});
+
+test('commands that were used last come first', () => {
+  const { halvek } = createTestHalvek();
+  const run = vi.fn();
+  for (const name of ['b', 'a', 'c']) halvek.commands.registerInCommandSearch(`std.${name}.run`, run);
+  halvek.commands.registerInCommandSearch('std.off.run', run, () => false);
+  halvek.quickJump.showCommands();
+  halvek.quickJump.openEntryAndClose(halvek.quickJump.getEntries()[2]!);
+  halvek.quickJump.showCommands();
+  expect(run).toHaveBeenCalledOnce();
+  expect(halvek.quickJump.getEntries().map(({ label, badges }) => [label, badges])).toEqual([
+    ['C: Run', [{ type: 'text', text: 'Recently used' }]],
+    ['A: Run', [{ type: 'text', text: 'All commands' }]],
+    ['B: Run', undefined],
+  ]);
+});
+
+test('each file is listed once: the recent ones, then those of the solution with their folders', async () => {
+  const { halvek } = createTestHalvek({ files: { '/work/a.md': '', '/work/sub/b.md': '', '/home/ann/notes/c.md': '' } });
+  halvek.solution.openDirectoryAsSolution('file:///work');
+  await vi.advanceTimersByTimeAsync(100);
+  for (const name of ['work/a', 'home/ann/notes/c']) {
+    halvek.recentlyOpened.addRecentlyOpenedEditorDocumentItem({ uri: `file:///${name}.md`, label: 'old', icon: '' });
+  }
+  halvek.quickJump.showRecentFiles();
+  expect(halvek.quickJump.getEntries().map(({ label, sublabel, badges }) => [label, sublabel, badges?.[0]])).toEqual([
+    ['c.md', '~/notes', { type: 'text', text: 'Recently opened files' }],
+    ['a.md', '', undefined],
+    ['b.md', 'sub', { type: 'text', text: 'Files in solution' }],
+  ]);
+});

@@ -1,0 +1,465 @@
+import type { ComponentType } from 'react';
+import { AbstractEmitter } from '../../base/AbstractEmitter';
+import { assertNotNull } from '../../base/assertNotNull';
+import { isFragmentUri } from '../../base/fragmentUris';
+import type { Halvek } from '../Halvek';
+import type { PaneProps } from '../panes/PaneProvider';
+import type { RecentlyOpenedItem } from '../recent-items/RecentlyOpenedManager';
+import { type LocalStorageItem, StorageScope } from '../storage/LocalStorageItem';
+import { commitFocusedInput } from './commitFocusedInput';
+import { EditorAreaManager } from './EditorAreaManager';
+import {
+  type DocumentMetadata,
+  type DocumentTypeDefinition,
+  describeEditorDocument,
+  type EditorAreaViewData,
+  type EditorDocument,
+  type EditorEvents,
+  type EditorNode,
+  type EditorRendererProps,
+  type RegisteredDocumentType,
+} from './EditorDocument';
+import { EditorDocumentCloser } from './EditorDocumentCloser';
+import { EditorDocumentInspectorManager } from './EditorDocumentInspectorManager';
+import type { EditorDocumentModel } from './EditorDocumentModel';
+import { EditorDocumentModelManager, type ModelType } from './EditorDocumentModelManager';
+import { EditorDocumentRendererManager } from './EditorDocumentRendererManager';
+import { EditorDocumentSaver } from './EditorDocumentSaver';
+import { EditorDocumentTypeManager } from './EditorDocumentTypeManager';
+import { LayoutStorage } from './LayoutStorage';
+import { RecentlyViewedMediator, type ViewedDocument } from './RecentlyViewedMediator';
+
+/** Until a tab that was just focused is drawn, so that a question can refer to it. */
+const drawingTime = 100;
+/** After the last change of the window's size. */
+const resizeDelay = 16;
+
+/** The open documents: the only door through which they are opened, focused, saved and closed, and their types registered. */
+export class EditorMediator extends AbstractEmitter<EditorEvents> {
+  private readonly editorAreaManager: EditorAreaManager;
+  private readonly editorDocumentModelManager: EditorDocumentModelManager;
+  private readonly editorDocumentRenderer = new EditorDocumentRendererManager();
+  private readonly editorDocumentInspectorManager = new EditorDocumentInspectorManager();
+  private readonly editorDocumentTypeManager = new EditorDocumentTypeManager();
+  private readonly recentlyViewed = new RecentlyViewedMediator();
+  private readonly layoutStorage: LayoutStorage;
+  private readonly saver: EditorDocumentSaver;
+  private readonly closer: EditorDocumentCloser;
+  private emitLayoutChangedTimeout: ReturnType<typeof setTimeout> | null = null;
+
+  constructor(
+    private readonly halvek: Halvek,
+    editorAreaStorage: LocalStorageItem,
+  ) {
+    super();
+    this.editorAreaManager = new EditorAreaManager(halvek);
+    this.editorDocumentModelManager = new EditorDocumentModelManager(halvek.files, halvek);
+    this.layoutStorage = new LayoutStorage(
+      editorAreaStorage,
+      (name) => halvek.getLocalStorage(name, StorageScope.Instance),
+      () => this.getViewData(),
+    );
+    this.saver = new EditorDocumentSaver(halvek, this.editorAreaManager, this.editorDocumentModelManager);
+    this.closer = new EditorDocumentCloser(halvek, this.editorAreaManager, this.editorDocumentModelManager);
+    this.followArea();
+    this.followModels();
+    if (typeof window !== 'undefined') this.followWindow();
+  }
+
+  // ---- types and models
+
+  registerDocumentType(documentType: string, definition: DocumentTypeDefinition): void {
+    this.editorDocumentTypeManager.register(documentType, definition);
+    this.editorDocumentRenderer.register(definition.rendererKey, definition.rendererConstructor);
+    if (definition.modelKey) this.editorDocumentModelManager.registerConstructor(definition.modelKey, definition.modelConstructor);
+    if (definition.inspectorKey) this.editorDocumentInspectorManager.register(definition.inspectorKey, definition.inspectorConstructor);
+  }
+
+  getDocumentTypeDefinitionByUri(uri: string): RegisteredDocumentType {
+    return this.editorDocumentTypeManager.getByUri(uri);
+  }
+
+  hasDocumentTypeDefinitionForUri(uri: string): boolean {
+    return this.editorDocumentTypeManager.hasTypeForUri(uri);
+  }
+
+  getEditorDocumentRenderer(rendererKey: string): ComponentType<EditorRendererProps> {
+    return this.editorDocumentRenderer.getById(rendererKey);
+  }
+
+  getEditorDocumentInspector(inspectorKey: string): ComponentType<PaneProps> {
+    return this.editorDocumentInspectorManager.getById(inspectorKey);
+  }
+
+  /** The document's model, made on first use. Fails when it is not of the expected class. */
+  getEditorDocumentModel<Model extends EditorDocumentModel>(
+    editorDocument: EditorDocument,
+    expectedClass?: ModelType<Model>,
+  ): Promise<Model> {
+    // a record from before the tab was closed and opened again would never hear of the model's changes
+    const openDocument = this.getEditorDocumentByUri(editorDocument.uri) ?? editorDocument;
+    return this.editorDocumentModelManager.getEditorDocumentModelInstance(openDocument, expectedClass);
+  }
+
+  getEditorDocumentModelIfPresent(editorDocument: EditorDocument): EditorDocumentModel | null {
+    return this.editorDocumentModelManager.getEditorDocumentModelInstanceFromCache(editorDocument);
+  }
+
+  // ---- the area
+
+  getEditorDocumentByUri(uri: string): EditorDocument | null {
+    return this.editorAreaManager.getEditorDocumentByUri(uri);
+  }
+
+  getFocusedEditorDocument(): EditorDocument | null {
+    return this.editorAreaManager.getFocusedEditorDocument();
+  }
+
+  getActiveEditorDocuments(): EditorDocument[] {
+    return this.editorAreaManager.getActiveEditorDocuments();
+  }
+
+  getOpenEditorDocuments(): EditorDocument[] {
+    return this.editorAreaManager.getOpenEditorDocuments();
+  }
+
+  getOpenEditors(): EditorNode[] {
+    return this.editorAreaManager.getOpenEditors();
+  }
+
+  getEditorById(editorId: string): EditorNode | null {
+    return this.editorAreaManager.getEditorById(editorId);
+  }
+
+  getEditorNextToFocusedEditor(): EditorNode | null {
+    return this.editorAreaManager.getEditorNextToFocusedEditor();
+  }
+
+  canSplitEditor(editorDocument: EditorDocument | null | undefined): boolean {
+    return this.editorAreaManager.canSplitEditor(editorDocument);
+  }
+
+  splitEditorDocumentToTheRight(editorDocument: EditorDocument): EditorNode | null {
+    return this.editorAreaManager.splitEditorToTheRight(editorDocument);
+  }
+
+  splitEditorDocumentToTheBottom(editorDocument: EditorDocument): EditorNode | null {
+    return this.editorAreaManager.splitEditorToTheBottom(editorDocument);
+  }
+
+  splitFocusedEditorToTheRight(): EditorNode {
+    return this.editorAreaManager.splitFocusedEditorToTheRight();
+  }
+
+  moveAndActivateEditorDocumentByEditorIdAndIndex(
+    fromEditorId: string,
+    fromIndex: number,
+    toEditorId: string,
+    toIndex: number,
+    closeEmpty = true,
+  ): void {
+    this.editorAreaManager.moveAndActivateEditorDocumentByEditorIdAndIndex(fromEditorId, fromIndex, toEditorId, toIndex, closeEmpty);
+  }
+
+  persistEditorDocument(editorDocument: EditorDocument): void {
+    this.editorAreaManager.persistEditorDocument(editorDocument);
+  }
+
+  /** For a document whose file has got another name. One with a model in use moves when the model's URI is changed. */
+  moveEditorDocument(previousUri: string, uri: string): void {
+    const editorDocument = this.fetchEditorDocument(previousUri);
+    this.editorAreaManager.updateEditorDocumentUri(editorDocument, uri);
+    this.layoutStorage.storeSoon();
+    this.recentlyViewed.moveEditorDocument(previousUri, editorDocument);
+    const { recentlyOpened } = this.halvek;
+    recentlyOpened.removeRecentlyOpenedEditorDocumentItem({ uri: previousUri });
+    recentlyOpened.addRecentlyOpenedEditorDocumentItem({ uri, label: editorDocument.label });
+    this.emit('EVENT_EDITOR_DOCUMENT_URI_UPDATED', [previousUri, uri]);
+  }
+
+  updateEditorDocumentLabel(editorDocument: EditorDocument, label: string): void {
+    this.editorAreaManager.updateEditorDocumentLabel(editorDocument, label);
+  }
+
+  setEditorTabsVisibility(visible: boolean): void {
+    this.editorAreaManager.setEditorTabsVisibility(visible);
+  }
+
+  updateEditorInlineSearch(editorDocument: EditorDocument, active: boolean, query: unknown): void {
+    this.editorAreaManager.updateEditorInlineSearch(editorDocument, active, query);
+  }
+
+  getViewData(): EditorAreaViewData {
+    return this.editorAreaManager.serialize();
+  }
+
+  // ---- opening and focusing
+
+  focusOrOpenEditorDocument(target: EditorDocument | string, label?: string): EditorDocument {
+    return this.show(typeof target === 'string' ? target : target.uri, label, true);
+  }
+
+  /** Moves the document there when it is open elsewhere. */
+  openEditorDocumentByUriInEditor(editor: EditorNode, uri: string, label?: string): EditorDocument {
+    commitFocusedInput();
+    const previous = this.getFocusedEditorDocument();
+    const editorDocument = this.editorAreaManager.openEditorDocumentByUri(uri, this.getDocumentTypeDefinitionByUri(uri), label, editor);
+    this.editorAreaManager.focusEditorDocumentByUri(uri);
+    this.addToRecentlyOpened(editorDocument);
+    this.recentlyViewed.addEditorDocument(editorDocument, previous);
+    return editorDocument;
+  }
+
+  createNewEditorDocumentAsBuffer(documentType: string, data: unknown = null): EditorDocument {
+    commitFocusedInput();
+    const type = this.editorDocumentTypeManager.getById(documentType);
+    const previous = this.getFocusedEditorDocument();
+    const editorDocument = this.editorAreaManager.createNewEditorDocument(type, data);
+    this.recentlyViewed.addEditorDocument(editorDocument, previous);
+    return editorDocument;
+  }
+
+  async createNewEditorDocument(uri: string, data: string | Uint8Array): Promise<EditorDocument> {
+    await this.halvek.files.save(uri, data);
+    return this.focusOrOpenEditorDocument(uri);
+  }
+
+  focusNextEditorDocument(): void {
+    this.focusNeighbour(1);
+  }
+
+  focusPreviousEditorDocument(): void {
+    this.focusNeighbour(-1);
+  }
+
+  async focusEditorDocumentAndWaitForVisible(editorDocument: EditorDocument): Promise<EditorDocument> {
+    if (!this.editorAreaManager.focusEditorDocumentByUri(editorDocument.uri))
+      throw new Error(`Unexpected error: Could not focus EditorDocument: ${describeEditorDocument(editorDocument, 0)}`);
+    await new Promise((resolve) => setTimeout(resolve, drawingTime));
+    return editorDocument;
+  }
+
+  // ---- back and forward
+
+  hasPreviousEditorDocument(): boolean {
+    return this.recentlyViewed.hasPreviousEditorDocument();
+  }
+
+  hasNextEditorDocument(): boolean {
+    return this.recentlyViewed.hasNextEditorDocument();
+  }
+
+  navigateToPreviousEditorDocument(): Promise<void> {
+    return this.navigateInHistory(() => this.recentlyViewed.gotoPreviousEditorDocument());
+  }
+
+  navigateToNextEditorDocument(): Promise<void> {
+    return this.navigateInHistory(() => this.recentlyViewed.gotoNextEditorDocument());
+  }
+
+  /** Shows the document with the view that the metadata describes; leaves no trace in the histories. */
+  async navigateToEditorDocument(uri: string, label: string, metadata: DocumentMetadata): Promise<EditorDocument> {
+    const editorDocument = this.show(uri, label, false);
+    if (editorDocument.modelKey) await (await this.getEditorDocumentModel(editorDocument)).restoreMetadataAfterNavigation(metadata);
+    return editorDocument;
+  }
+
+  /** After a close: the document that was looked at last. */
+  navigateToNextAvailableOpenDocument(): void {
+    const viewed = this.recentlyViewed.getRecentlyViewedEditorDocumentItems().findLast(({ uri }) => this.getEditorDocumentByUri(uri));
+    const next = viewed ?? this.getOpenEditorDocuments().at(-1);
+    // a document that can't be loaded says so in its tab
+    if (next) this.navigateToEditorDocument(next.uri, next.label, next.metadata).catch((error) => console.error(error));
+  }
+
+  filterRecentlyViewedHistory(predicate: (item: ViewedDocument) => boolean): void {
+    this.recentlyViewed.filterHistory(predicate);
+  }
+
+  filterRecentlyOpenedHistory(predicate: (item: RecentlyOpenedItem) => boolean): void {
+    this.halvek.recentlyOpened.filterRecentlyOpenedHistory(predicate);
+  }
+
+  removeItemFromHistoryIfClosingUnsavedBuffer({ uri }: EditorDocument): void {
+    if (/^buffer:./.test(uri)) this.recentlyViewed.filterHistory((item) => item.uri !== uri);
+  }
+
+  // ---- saving and closing
+
+  saveEditorDocument(editorDocument: EditorDocument, closing = false): Promise<boolean> {
+    return this.doSaveEditorDocument(editorDocument, false, closing);
+  }
+
+  /** Always asks for a file name, unless the model saves by itself. */
+  async saveEditorDocumentAs(editorDocument: EditorDocument): Promise<boolean> {
+    const isSaved = await this.doSaveEditorDocument(editorDocument, true, false);
+    if (isSaved) this.emit('EVENT_EDITOR_DOCUMENT_TITLE_UPDATED', [editorDocument]);
+    return isSaved;
+  }
+
+  saveEditorDocumentsUntilUserCancels(editorDocuments: EditorDocument[]): Promise<boolean> {
+    return this.saver.saveUntilUserCancels(editorDocuments);
+  }
+
+  doSaveEditorDocument(editorDocument: EditorDocument, saveAs: boolean, closing: boolean): Promise<boolean> {
+    return this.saver.save(editorDocument, saveAs, closing);
+  }
+
+  saveEditorDocumentModelViaFileHandlingService(model: EditorDocumentModel, saveAs: boolean, closing: boolean): Promise<boolean> {
+    return this.saver.saveViaFileHandlingService(model, saveAs, closing);
+  }
+
+  /** `force` drops unsaved changes without a question. False: the document stays open. */
+  closeEditorDocument(editorDocument: EditorDocument, navigateAfter = true, force = false): Promise<boolean> {
+    return this.closer.close(editorDocument, navigateAfter, force);
+  }
+
+  closeEditorDocumentsUntilUserCancels(editorDocuments: EditorDocument[], force = false): Promise<boolean> {
+    return this.closer.closeUntilUserCancels(editorDocuments, force);
+  }
+
+  saveChangesBeforeClosingDocument(model: EditorDocumentModel): Promise<boolean> {
+    return this.closer.saveChangesBeforeClosing(model);
+  }
+
+  /** Whether the window may close. */
+  async warnAboutUnsavedEditorDocumentsAndAskForSaving(editorDocuments: EditorDocument[], closing = false): Promise<boolean> {
+    const mayClose = await this.closer.saveChangesBeforeClosingWindow(editorDocuments, closing);
+    this.storeLayoutNow();
+    return mayClose;
+  }
+
+  // ---- the stored layout
+
+  restoreFromLastSession(): void {
+    this.editorAreaManager.deserialize(this.layoutStorage.load());
+    const focused = this.getFocusedEditorDocument();
+    if (focused) this.recentlyViewed.addEditorDocument(focused);
+  }
+
+  /** Everything that is typed and not yet stored, before the page goes. */
+  storeLayoutNow(): void {
+    commitFocusedInput();
+    this.layoutStorage.storeNow();
+  }
+
+  clearInstance(): void {
+    this.layoutStorage.clear();
+  }
+
+  reset(): void {
+    this.editorAreaManager.reset();
+    this.editorDocumentModelManager.reset();
+    this.emit('EVENT_EDITOR_AREA_LAYOUT_UPDATED');
+  }
+
+  onEditorSizeChanged(): void {
+    if (this.emitLayoutChangedTimeout !== null) clearTimeout(this.emitLayoutChangedTimeout);
+    this.emitLayoutChangedTimeout = setTimeout(() => this.emit('EVENT_EDITOR_AREA_LAYOUT_UPDATED'), resizeDelay);
+  }
+
+  private followArea(): void {
+    const area = this.editorAreaManager;
+    area.on('EVENT_EDITOR_AREA_FOCUS_UPDATED', (focused, previous) => {
+      if (previous) this.getEditorDocumentModelIfPresent(previous)?.onEditorDocumentDidBlur();
+      if (focused) this.getEditorDocumentModelIfPresent(focused)?.onEditorDocumentDidFocus();
+      this.emit('EVENT_EDITOR_AREA_FOCUS_UPDATED', [focused, previous]);
+    });
+    area.on('EVENT_EDITOR_AREA_LAYOUT_UPDATED', () => this.emit('EVENT_EDITOR_AREA_LAYOUT_UPDATED'));
+    area.on('EVENT_EDITOR_AREA_DOCUMENT_CLOSED', (editorDocument) => {
+      const { uri, label } = editorDocument;
+      this.editorDocumentModelManager.tryRemoveEditorDocumentModelInstance(editorDocument);
+      // a new document went with its tab: there is nothing to open again
+      if (!this.halvek.files.isBufferProtocol(uri)) this.halvek.recentlyClosed.addItem('editor_document', { uri, label });
+      this.emit('EVENT_EDITOR_AREA_DOCUMENT_CLOSED', [editorDocument]);
+    });
+    for (const name of [
+      'EVENT_EDITOR_AREA_LAYOUT_UPDATED',
+      'EVENT_EDITOR_AREA_FOCUS_UPDATED',
+      'EVENT_EDITOR_DOCUMENT_METADATA_UPDATED',
+    ] as const)
+      area.on(name, () => this.layoutStorage.storeSoon());
+  }
+
+  private followModels(): void {
+    const [area, models] = [this.editorAreaManager, this.editorDocumentModelManager];
+    models.on('EVENT_EDITOR_DOCUMENT_DATA_UPDATED', (editorDocument) => {
+      this.emit('EVENT_EDITOR_DOCUMENT_DATA_UPDATED', [editorDocument]);
+      if (editorDocument.hasUnsavedChanges) area.persistEditorDocument(editorDocument);
+      this.layoutStorage.storeSoon();
+    });
+    models.on('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', (uri, partialMetadata) => {
+      const editorDocument = this.fetchEditorDocument(uri);
+      area.updateEditorDocumentMetadata(editorDocument, { ...editorDocument.metadata, ...partialMetadata });
+      this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', [editorDocument, partialMetadata]);
+    });
+    models.on('EVENT_EDITOR_DOCUMENT_FRAGMENT_ID_UPDATED', (parentUri, previousId, id) => {
+      area.updateEditorDocumentFragmentId(parentUri, previousId, id);
+      this.layoutStorage.storeSoon();
+    });
+    models.on('EVENT_EDITOR_DOCUMENT_LABEL_UPDATED', (uri, label) => {
+      const editorDocument = this.fetchEditorDocument(uri);
+      area.updateEditorDocumentLabel(editorDocument, label);
+      this.halvek.recentlyOpened.updateRecentlyOpenedEditorDocumentLabel(uri, label);
+      this.emit('EVENT_EDITOR_DOCUMENT_TITLE_UPDATED', [editorDocument]);
+    });
+    models.on('EVENT_EDITOR_DOCUMENT_URI_UPDATED', (previousUri, uri) => this.moveEditorDocument(previousUri, uri));
+  }
+
+  private followWindow(): void {
+    window.addEventListener('resize', () => this.onEditorSizeChanged());
+    window.addEventListener('pagehide', () => this.storeLayoutNow());
+    document.addEventListener('visibilitychange', () => document.hidden && this.storeLayoutNow());
+  }
+
+  private fetchEditorDocument(uri: string): EditorDocument {
+    const editorDocument = this.getEditorDocumentByUri(uri);
+    assertNotNull(editorDocument, 'editorDocument');
+    return editorDocument;
+  }
+
+  private show(uri: string, label: string | undefined, isRemembered: boolean): EditorDocument {
+    commitFocusedInput();
+    const previous = this.getFocusedEditorDocument();
+    let editorDocument = this.editorAreaManager.focusEditorDocumentByUri(uri);
+    if (!editorDocument) {
+      const type = this.getDocumentTypeDefinitionByUri(uri);
+      const check = type.canOpen?.(uri);
+      if (check && !check.documentCanBeOpened) return this.refuse(check.error);
+      editorDocument = this.editorAreaManager.openEditorDocumentByUri(uri, type, label);
+      this.editorAreaManager.focusEditorDocumentByUri(uri);
+      if (isRemembered && !isFragmentUri(uri)) this.addToRecentlyOpened(editorDocument);
+    }
+    if (isRemembered) this.recentlyViewed.addEditorDocument(editorDocument, previous);
+    return editorDocument;
+  }
+
+  private refuse(error = 'Cannot open document'): EditorDocument {
+    this.halvek.notifications.open({ type: 'error', content: error, source: 'Quarrow' });
+    const focused = this.getFocusedEditorDocument();
+    if (!focused) throw new Error(error);
+    return focused;
+  }
+
+  private addToRecentlyOpened({ uri, icon, label }: EditorDocument): void {
+    this.halvek.recentlyOpened.addRecentlyOpenedEditorDocumentItem({ uri, icon, label });
+  }
+
+  private focusNeighbour(step: 1 | -1): void {
+    const focused = this.getFocusedEditorDocument();
+    if (!focused) return;
+    const { editorDocuments } = this.editorAreaManager.getEditorForEditorDocument(focused);
+    const next = editorDocuments.at((editorDocuments.indexOf(focused) + step) % editorDocuments.length);
+    if (next) this.focusOrOpenEditorDocument(next);
+  }
+
+  private async navigateInHistory(move: () => ViewedDocument | null): Promise<void> {
+    const previous = this.getFocusedEditorDocument();
+    await this.recentlyViewed.lockForNavigation(async () => {
+      const item = move();
+      assertNotNull(item, 'item');
+      await this.navigateToEditorDocument(item.uri, item.label, item.metadata);
+    });
+    this.emit('EVENT_EDITOR_AREA_FOCUS_UPDATED', [this.getFocusedEditorDocument(), previous]);
+  }
+}

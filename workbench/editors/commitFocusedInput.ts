@@ -1,0 +1,14 @@
+/** Views in which typing changes no document: blurring them would close a list or end a search. */
+const otherInputs = '.kbm-dialog, .kbm-quick-jump, .kbm-treeview, .kbm-editor-inline-search';
+
+/**
+ * Editors and input fields report what was typed some moments later, or when they lose the focus. Takes it from them and gives it back, so
+ * that the documents are complete and the user types on.
+ */
+export function commitFocusedInput(): void {
+  const element = globalThis.document?.activeElement as HTMLElement | null | undefined;
+  if (!element || element.closest(otherInputs)) return;
+  if (!element.isContentEditable && !element.matches('input, textarea')) return;
+  element.blur();
+  if (element.isConnected) element.focus({ preventScroll: true });
+}

@@ -1,0 +1,59 @@
+import { AbstractEmitter } from '../../base/AbstractEmitter';
+import type { IndexerWorkerClient } from './IndexerWorkerClient';
+
+/** A named element of a document; the rest is up to the indexer of the document's type. */
+export interface SymbolRecord {
+  uri: string;
+  documentType: string;
+  id?: string;
+  name?: string;
+  type?: string;
+  metadata?: Record<string, unknown>;
+  [field: string]: unknown;
+}
+
+/** Every field that is given must be the same in the symbol; an empty filter gives all symbols. */
+export interface SymbolFilter {
+  /** Only symbols of these documents. */
+  uris?: string[];
+  metadata?: Record<string, unknown>;
+  [field: string]: unknown;
+}
+
+export interface SymbolIndexEvents {
+  EVENT_SYMBOL_INDEX_UPDATED: [];
+}
+
+/** The named elements of all documents of the solution. */
+export interface SymbolIndex extends AbstractEmitter<SymbolIndexEvents> {
+  clearIndex(): void;
+  clearIndexByUri(uri: string): void;
+  clearIndexBySolutionUri(solutionUri: string): void;
+  index(uri: string, documentType: string, text: string): Promise<void>;
+  getAll(filter: SymbolFilter): Promise<SymbolRecord[]>;
+  registerSymbolIndexerWorkerClient(documentType: string, client: IndexerWorkerClient): void;
+  registerSymbolResultFilter(documentType: string, isKept: (symbol: SymbolRecord) => boolean): void;
+  /** While documents are indexed. */
+  lock(reason: string): void;
+  unlock(): void;
+  /** Whether indexing such a document does anything: others need not be read. */
+  hasIndexerFor(documentType: string): boolean;
+}
+
+/** For a workbench without background workers: knows no symbols. */
+export class SymbolIndexStub extends AbstractEmitter<SymbolIndexEvents> implements SymbolIndex {
+  clearIndex(): void {}
+  clearIndexByUri(_uri: string): void {}
+  clearIndexBySolutionUri(_solutionUri: string): void {}
+  async index(_uri: string, _documentType: string, _text: string): Promise<void> {}
+  async getAll(_filter: SymbolFilter): Promise<SymbolRecord[]> {
+    return [];
+  }
+  registerSymbolIndexerWorkerClient(_documentType: string, _client: IndexerWorkerClient): void {}
+  registerSymbolResultFilter(_documentType: string, _isKept: (symbol: SymbolRecord) => boolean): void {}
+  lock(_reason: string): void {}
+  unlock(): void {}
+  hasIndexerFor(_documentType: string): boolean {
+    return false;
+  }
+}
