@@ -53,7 +53,8 @@ export class EditorDocumentCloser {
   /** Nothing is dropped before the last document has its answer: a window that stays keeps what it had. */
   async saveChangesBeforeClosingWindow(editorDocuments: EditorDocument[], closing: boolean): Promise<boolean> {
     commitFocusedInput();
-    const [saved, dropped]: EditorDocument[][] = [[], []];
+    const saved: EditorDocument[] = [];
+    const dropped: EditorDocument[] = [];
     for (const editorDocument of editorDocuments) {
       if (!editorDocument.hasUnsavedChanges) continue;
       const response = await this.ask(editorDocument, 'window', [
@@ -61,15 +62,15 @@ export class EditorDocumentCloser {
         { response: 'save-not', label: "Don't save" },
         { response: 'save', label: 'Save', default: true },
       ]);
-      if (response === 'save-not') dropped!.push(editorDocument);
-      else if (response === 'save' && (await this.trySave(editorDocument, closing))) saved!.push(editorDocument);
+      if (response === 'save-not') dropped.push(editorDocument);
+      else if (response === 'save' && (await this.trySave(editorDocument, closing))) saved.push(editorDocument);
       else {
         // they were saved as documents that close, and go on
-        if (closing) for (const other of saved!) this.models.getEditorDocumentModelInstanceFromCache(other)?.onEditorDocumentDidSave(false);
+        if (closing) for (const other of saved) this.models.getEditorDocumentModelInstanceFromCache(other)?.onEditorDocumentDidSave(false);
         return false;
       }
     }
-    for (const editorDocument of dropped!) this.dropChanges(editorDocument);
+    for (const editorDocument of dropped) this.dropChanges(editorDocument);
     return true;
   }
 

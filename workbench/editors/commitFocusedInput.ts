@@ -8,7 +8,8 @@ const otherInputs = '.kbm-dialog, .kbm-quick-jump, .kbm-treeview, .kbm-editor-in
 export function commitFocusedInput(): void {
   const element = globalThis.document?.activeElement as HTMLElement | null | undefined;
   if (!element || element.closest(otherInputs)) return;
-  if (!element.isContentEditable && !element.matches('input, textarea')) return;
+  const isCodeEditor = Boolean((element as { editContext?: unknown }).editContext);
+  if (!isCodeEditor && !element.isContentEditable && !element.matches('input, textarea')) return;
   element.blur();
   if (element.isConnected) element.focus({ preventScroll: true });
 }

@@ -1,4 +1,5 @@
 import type { CommandMediator } from '../commands/CommandMediator';
+import { commitFocusedInput } from '../editors/commitFocusedInput';
 import type { ClientKind } from '../Halvek';
 import { type KeyBindingSet, KeybindingsManager } from './KeybindingsManager';
 
@@ -45,6 +46,9 @@ export class KeybindingsMediator {
 
   private execute(command: string, keyboardEvent: KeyboardEvent): void {
     keyboardEvent.preventDefault();
+    if (!this.commands.isRegistered(command)) return; // the extension that has it is not there
+    // before the command is asked whether it is enabled: saving is, only once the field has reported what was typed
+    if (keyboardEvent.ctrlKey || keyboardEvent.metaKey) commitFocusedInput();
     try {
       this.commands.executeCommand(command, [], { type: 'keybinding', keyboardEvent });
     } catch (error) {

@@ -12,7 +12,7 @@ const defaultSizes: Record<PaneAreaId, number> = { left: 270, right: 270, bottom
 /** The pane areas around the editors: which are shown, how large, and with which panes. */
 export class PaneManager extends AbstractEmitter<PaneEvents> {
   private readonly areas: PaneAreas = {
-    left: createArea(defaultSizes.left),
+    left: { ...createArea(defaultSizes.left), visible: true }, // a new window starts with the first activity selected
     right: createArea(defaultSizes.right),
     bottom: createArea(defaultSizes.bottom),
   };

@@ -142,7 +142,9 @@ export class TreeView extends AbstractEmitter<TreeViewEvents> {
 
   /** A menu for one of several selected entries is for all of them. */
   onContextMenuItem(entry: TreeEntry): void {
-    if (!entry.selected) this.setSelection([readIndex(entry)], readIndex(entry));
+    if (entry.selected) return;
+    this.setSelection([readIndex(entry)], readIndex(entry));
+    this.emit('EVENT_TREEVIEW_ENTRIES_CHANGED');
   }
 
   getSelected(): TreeEntry[] {

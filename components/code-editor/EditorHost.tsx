@@ -1,0 +1,79 @@
+import './codeEditor.css';
+import { type Ref, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import { assertNotNull } from '../../base/assertNotNull';
+import type { CodeEditorHandle, Widget, WidgetProps } from './Widget';
+
+type Kit = typeof import('./createWidget');
+
+interface Props<Kind extends keyof WidgetProps> {
+  kind: Kind;
+  settings: WidgetProps[Kind];
+  className: string;
+  /** Shown until the kit is loaded. */
+  text: string;
+  handle?: Ref<CodeEditorHandle>;
+}
+
+/** More would only delay the editor that replaces it. */
+const previewLength = 5000;
+let kit: Kit | null = null;
+
+/** The place of an editor. The kit is large: it is loaded when the first editor is shown, and until then the text stands here as it is. */
+export function EditorHost<Kind extends keyof WidgetProps>({ kind, settings, className, text, handle }: Props<Kind>) {
+  const { name, htmlId, htmlAttributes } = settings;
+  const [isReady, setReady] = useState(false);
+  const host = useRef<HTMLDivElement>(null);
+  const container = useRef<HTMLDivElement>(null);
+  const output = useRef<HTMLInputElement>(null);
+  const widget = useRef<Widget<WidgetProps[Kind]>>(null);
+  const latest = useRef(settings);
+
+  useLayoutEffect(() => {
+    latest.current = settings;
+    widget.current?.update(settings);
+  });
+  useLayoutEffect(() => {
+    let isShown = true;
+    const create = ({ createWidget }: Kit) => {
+      if (!isShown) return;
+      const hasFocus = host.current!.contains(document.activeElement);
+      widget.current = createWidget(kind, container.current!, latest.current, output.current);
+      if (hasFocus) widget.current.focus();
+      setReady(true);
+    };
+    if (latest.current.autoFocus === true) host.current!.focus(); // the editor takes it over, unless the user has gone on meanwhile
+    if (kit) create(kit);
+    else
+      void import('./createWidget').then((loaded) => {
+        kit = loaded;
+        create(loaded);
+      });
+    return () => {
+      isShown = false;
+      widget.current?.dispose();
+      widget.current = null;
+    };
+  }, [kind]);
+
+  useImperativeHandle(
+    handle,
+    () => ({
+      name,
+      focus() {
+        assertNotNull(host.current, 'editor');
+        (widget.current ?? host.current).focus();
+      },
+      getCurrentValue: () => widget.current?.getText() ?? (host.current ? text : undefined),
+      resetValue: () => widget.current?.clear(),
+    }),
+    [name, text],
+  );
+
+  return (
+    <div ref={host} className={className} id={htmlId} tabIndex={isReady ? undefined : 0} {...htmlAttributes}>
+      {!isReady && <div className="code-editor__preview">{text.slice(0, previewLength)}</div>}
+      <div ref={container} className="code-editor" />
+      {name && <input ref={output} type="hidden" name={name} defaultValue={text} />}
+    </div>
+  );
+}

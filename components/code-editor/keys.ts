@@ -1,0 +1,28 @@
+import { monaco } from './monaco';
+
+const { KeyCode, KeyMod } = monaco;
+const nothing = 'field.doNothing';
+const leave = 'field.leave';
+
+/** The names under which editors tell their kind to the rules below: a key bound to one editor would hold in all of them. */
+export const fieldContext = 'isCodeField';
+export const oneLineContext = 'isOneLineCodeField';
+export const plainContext = 'isOutsideOfExpression';
+
+monaco.editor.registerCommand(nothing, () => {});
+monaco.editor.registerCommand(leave, () => (document.activeElement as HTMLElement | null)?.blur());
+
+monaco.editor.addKeybindingRules([
+  { keybinding: KeyMod.CtrlCmd | KeyMod.Shift | KeyCode.KeyZ, command: nothing, when: fieldContext },
+  { keybinding: KeyMod.CtrlCmd | KeyCode.KeyY, command: 'redo', when: fieldContext },
+  ...[
+    KeyCode.F1,
+    KeyMod.CtrlCmd | KeyCode.KeyF,
+    KeyMod.CtrlCmd | KeyCode.KeyH,
+    KeyMod.Shift | KeyCode.Enter,
+    KeyMod.CtrlCmd | KeyCode.Enter,
+    KeyMod.CtrlCmd | KeyMod.Shift | KeyCode.Enter,
+  ].map((keybinding) => ({ keybinding, command: nothing, when: oneLineContext })),
+  { keybinding: KeyCode.Enter, command: leave, when: `${oneLineContext} && !suggestWidgetVisible` },
+  { keybinding: KeyMod.CtrlCmd | KeyCode.Space, command: nothing, when: plainContext },
+]);

@@ -1,0 +1,30 @@
+// The one code-editor kit of the window: core, editing features, and only the languages that the workbench shows.
+import * as monaco from 'monaco-editor/editor';
+import 'monaco-editor/features/register.all';
+import 'monaco-editor/languages/definitions/css/register';
+import 'monaco-editor/languages/definitions/html/register';
+import 'monaco-editor/languages/definitions/javascript/register';
+import 'monaco-editor/languages/definitions/typescript/register';
+import 'monaco-editor/languages/definitions/xml/register';
+import 'monaco-editor/languages/definitions/yaml/register';
+import 'monaco-editor/languages/features/json/register';
+import EditorWorker from 'monaco-editor/editor/editor.worker?worker';
+import JsonWorker from 'monaco-editor/languages/features/json/json.worker?worker';
+import * as typescript from 'monaco-editor/languages/features/typescript/register';
+import TsWorker from 'monaco-editor/languages/features/typescript/ts.worker?worker';
+import { publishSharedInstance } from '../getSharedInstance';
+import { defineThemes } from './themes';
+
+self.MonacoEnvironment = {
+  getWorker: (_id, label) =>
+    label === 'json' ? new JsonWorker() : label === 'javascript' || label === 'typescript' ? new TsWorker() : new EditorWorker(),
+};
+
+// scripts are expressions and fragments: most of what a checker would say about them is wrong
+for (const defaults of [typescript.javascriptDefaults, typescript.typescriptDefaults])
+  defaults.setDiagnosticsOptions({ noSemanticValidation: true, noSyntaxValidation: true });
+typescript.javascriptDefaults.setCompilerOptions({ target: typescript.ScriptTarget.ES5, allowNonTsExtensions: true, lib: ['es2019'] });
+defineThemes(monaco.editor);
+publishSharedInstance('codeEditor', monaco);
+
+export { monaco, typescript };

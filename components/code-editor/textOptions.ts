@@ -1,0 +1,18 @@
+import type { editor as Editor } from 'monaco-editor';
+import type { MultiLineProps } from './Widget';
+
+/** How texts of several lines look. */
+export const getTextOptions = ({
+  fontSize = 14,
+  lineNumbers,
+}: Pick<MultiLineProps, 'fontSize' | 'lineNumbers'>): Editor.IEditorOptions => ({
+  fontFamily: getComputedStyle(document.documentElement).getPropertyValue('--font-code'),
+  fontSize,
+  lineNumbers: lineNumbers === true ? 'on' : 'off',
+  lineDecorationsWidth: 8,
+  fixedOverflowWidgets: true,
+  minimap: { enabled: false },
+  padding: { top: 6, bottom: 6 },
+  scrollBeyondLastLine: false,
+  wordWrap: 'on',
+});

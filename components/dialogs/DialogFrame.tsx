@@ -1,0 +1,31 @@
+import type { ReactNode } from 'react';
+
+interface Props {
+  title?: string;
+  className?: string;
+  /** Without it there is no close button. */
+  close?: () => void;
+  children: ReactNode;
+  footer?: ReactNode;
+}
+
+export function DialogFrame({ title, className, close, children, footer }: Props) {
+  return (
+    <div className={className ? `modal-dialog ${className}` : 'modal-dialog'} role="document">
+      <div className="modal-content">
+        <div className="modal-content__inner">
+          <div className="modal-header">
+            <div className="modal-title">{title}</div>
+            {close && (
+              <button type="button" className="close" title="Close" onClick={close}>
+                <i className="mdi mdi-window-close" />
+              </button>
+            )}
+          </div>
+          <div className="modal-body">{children}</div>
+          {footer && <div className="modal-footer">{footer}</div>}
+        </div>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,56 @@
+import { useId, useState } from 'react';
+import Select, { components, type OptionProps } from 'react-select';
+import { SelectIndicator } from './SelectIndicator';
+import { selectStyle } from './selectStyle';
+
+export interface SelectOption {
+  label: string;
+  value: string;
+  dataTestOptionValue?: string;
+}
+
+export interface SelectPanePropertyProps {
+  htmlId?: string;
+  label?: string;
+  /** What is chosen at first; later changes are not shown. */
+  value?: SelectOption | SelectOption[] | null;
+  placeholder?: string;
+  options: SelectOption[];
+  isMulti?: boolean;
+  isClearable?: boolean;
+  onChange?(value: SelectOption | readonly SelectOption[] | null): void;
+  className?: string;
+}
+
+export function SelectPaneProperty(props: SelectPanePropertyProps) {
+  const { htmlId, label, value, placeholder, options, isMulti, isClearable, onChange, className = 'form-group' } = props;
+  const [initialValue] = useState(value);
+  const labelId = useId();
+  return (
+    <div className={className}>
+      {label && (
+        // biome-ignore lint/a11y/noLabelWithoutControl: the control refers to it
+        <label id={labelId}>{label}</label>
+      )}
+      <Select<SelectOption, boolean>
+        {...selectStyle}
+        id={htmlId}
+        aria-labelledby={label ? labelId : undefined}
+        isSearchable={false}
+        isMulti={isMulti === true}
+        isClearable={isClearable === true}
+        options={options}
+        defaultValue={initialValue}
+        placeholder={placeholder}
+        onChange={(chosen) => onChange?.(chosen)}
+        components={{ Option, DropdownIndicator: SelectIndicator }}
+      />
+    </div>
+  );
+}
+
+function Option(props: OptionProps<SelectOption>) {
+  const { dataTestOptionValue, value } = props.data;
+  const innerProps = { ...props.innerProps, 'data-test-option-value': dataTestOptionValue ?? value };
+  return <components.Option {...props} innerProps={innerProps} />;
+}

@@ -1,0 +1,35 @@
+import type { MouseEvent } from 'react';
+import type { BarItem } from '../../workbench/bars/BarItem';
+import type { Halvek } from '../../workbench/Halvek';
+import { openMenu } from '../menus/openMenu';
+
+interface Props {
+  quarrow: Halvek;
+  item: Extract<BarItem, { type: 'button' | 'menu' }>;
+  className: string;
+}
+
+/** A button of the menu or activity bar: it runs its command, or opens its menu. */
+export function BarButton({ quarrow, item, className }: Props) {
+  const Icon = quarrow.icons.getComponent();
+  const { commands } = quarrow;
+  const isDisabled = item.type === 'button' && commands.isRegistered(item.command) && !commands.isCommandEnabled(item.command);
+  const onClick = (event: MouseEvent) => {
+    if (item.type === 'button') commands.getClickHandler()(item.command)(event);
+    else openMenu({ anchor: event.currentTarget, content: { menuId: item.menu, args: item.menuArgs }, byKeyboard: event.detail === 0 });
+  };
+  return (
+    <button
+      type="button"
+      className={className}
+      title={item.tooltip}
+      data-menu-bar-item-id={item.id}
+      data-menu={item.type === 'menu' ? item.menu : undefined}
+      disabled={isDisabled}
+      onMouseDown={(event) => event.preventDefault()} // the focus stays where copy and paste act
+      onClick={onClick}
+    >
+      {item.icon && <Icon id={item.icon} />}
+    </button>
+  );
+}

@@ -1,0 +1,52 @@
+import { useEffect, useLayoutEffect, useRef } from 'react';
+import type { Halvek } from '../../workbench/Halvek';
+import { DialogRenderer, type DialogRendererProps } from '../dialogs/DialogRenderer';
+import { FileDialog } from '../dialogs/FileDialog';
+import { useEvent } from '../useEvent';
+import { WorkbenchContextProvider } from '../WorkbenchContextProvider';
+import { useReturnFocus } from './useReturnFocus';
+
+/** Lays the active dialog over the window, which takes neither clicks nor the focus meanwhile. */
+export function DialogHost({ quarrow }: { quarrow: Halvek }) {
+  useEvent(quarrow.dialog, 'EVENT_OPEN_DIALOG');
+  useEvent(quarrow.dialog, 'EVENT_CLOSE_DIALOG');
+  useEvent(quarrow.dialog, 'EVENT_VALIDATED_DIALOG');
+  const { dialog, validationResult } = quarrow.dialog.getViewData();
+  const isOpen = dialog !== null;
+  const host = useRef<HTMLDivElement>(null);
+
+  useLayoutEffect(() => {
+    if (!isOpen) return;
+    const rest = document.querySelectorAll('.halvek > :is(.menu-bar, .app-layout, .status-bar)');
+    for (const element of rest) element.toggleAttribute('inert', true);
+    return () => {
+      for (const element of rest) element.toggleAttribute('inert', false);
+    };
+  }, [isOpen]);
+  useReturnFocus(quarrow, quarrow.dialog, 'EVENT_OPEN_DIALOG', isOpen);
+  useEffect(() => {
+    // a dialog without a field or default button hears the Escape key too
+    if (dialog && !host.current?.contains(document.activeElement)) host.current?.focus();
+  }, [dialog]);
+
+  if (!dialog) return null;
+  return (
+    <div ref={host} className="dialog-host kbm-dialog" role="dialog" aria-modal="true" tabIndex={-1}>
+      <WorkbenchContextProvider value={quarrow}>
+        <Dialog
+          key={dialog.id}
+          options={dialog.options}
+          responseCallback={dialog.responseCallbackFn}
+          iconComponent={quarrow.icons.getComponent()}
+          validationResult={validationResult ?? undefined}
+        />
+      </WorkbenchContextProvider>
+    </div>
+  );
+}
+
+function Dialog(props: DialogRendererProps & Required<Pick<DialogRendererProps, 'responseCallback'>>) {
+  const { options, responseCallback } = props;
+  if (options.type === 'custom' || options.type === 'message-box') return <DialogRenderer {...props} />;
+  return <FileDialog options={options} responseCallback={responseCallback} />;
+}

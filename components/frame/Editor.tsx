@@ -1,0 +1,98 @@
+import { Suspense, useEffect, useRef, useState } from 'react';
+import type { EditorDocument, EditorNode, EditorRendererProps } from '../../workbench/editors/EditorDocument';
+import type { Halvek } from '../../workbench/Halvek';
+import { ErrorBoundary } from '../ErrorBoundary';
+import { EditorDropZone } from './EditorDropZone';
+import { EditorTabs } from './EditorTabs';
+
+interface Props {
+  quarrow: Halvek;
+  editor: EditorNode;
+  isFocused: boolean;
+  tabsVisible: boolean;
+}
+
+/** A group of tabs and the document of the active one. */
+export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
+  const { editorId, editorDocuments, activeEditorDocumentIndex } = editor;
+  const editorDocument = editorDocuments[activeEditorDocumentIndex] ?? editorDocuments[0]!;
+  const [sizeClasses, frame] = useSizeClasses();
+  const content = useRef<HTMLDivElement>(null);
+
+  useEffect(() => {
+    // what had the focus may have closed, and keys would reach no editor any more
+    if (isFocused && editorDocument && document.activeElement === document.body) content.current?.focus({ preventScroll: true });
+  }, [isFocused, editorDocument]);
+
+  // before a key binding or a click reaches what lies inside: it means this document
+  const takeFocus = () => {
+    if (quarrow.editors.getViewData().focusedEditorId !== editorId) quarrow.editors.focusOrOpenEditorDocument(editorDocument);
+  };
+  return (
+    <section ref={frame} className={`editor kbm-editor ${sizeClasses}`} data-editor-document-type={editorDocument.documentType}>
+      {tabsVisible && <EditorTabs quarrow={quarrow} editor={editor} isFocused={isFocused} focusContent={() => content.current?.focus()} />}
+      <div ref={content} className="editor__document" tabIndex={-1} onPointerDownCapture={takeFocus} onKeyDownCapture={takeFocus}>
+        <ErrorBoundary
+          key={getKey(editorDocument)}
+          message={`"${editorDocument.label}" can not be shown. Close its tab and open it again.`}
+        >
+          <Suspense fallback={<Loading />}>
+            <DocumentView quarrow={quarrow} editorDocument={editorDocument} />
+          </Suspense>
+        </ErrorBoundary>
+        <EditorDropZone quarrow={quarrow} editor={editor} />
+      </div>
+    </section>
+  );
+}
+
+/** A component of its own: the boundary around it also holds what fails when an extension did not load. */
+function DocumentView(props: EditorRendererProps) {
+  const Renderer = props.quarrow.editors.getEditorDocumentRenderer(props.editorDocument.rendererKey);
+  return <Renderer {...props} />;
+}
+
+const Loading = () => (
+  <div className="editor-loading__backdrop">
+    <i className="fal fa-cog fa-spin" />
+  </div>
+);
+
+const keys = new WeakMap<EditorDocument, number>();
+let lastKey = 0;
+
+/** Stays the same when the document gets another URI, so that saving it under a new name does not build its view anew. */
+function getKey(editorDocument: EditorDocument): number {
+  const key = keys.get(editorDocument) ?? ++lastKey;
+  keys.set(editorDocument, key);
+  return key;
+}
+
+const widths: [minimum: number, className: string][] = [
+  [0, 'editor--xs'],
+  [480, 'editor--sm'],
+  [640, 'editor--md'],
+  [860, 'editor--lg'],
+  [1100, 'editor--xl'],
+  [1400, 'editor--xxl'],
+];
+
+/** The classes for the widths that the element reaches. */
+function useSizeClasses() {
+  const element = useRef<HTMLElement>(null);
+  const [classes, setClasses] = useState('editor--xs');
+  useEffect(() => {
+    const observer = new ResizeObserver(([entry]) => {
+      const { width } = entry!.contentRect;
+      setClasses(
+        widths
+          .filter(([minimum]) => width >= minimum)
+          .map(([, name]) => name)
+          .join(' '),
+      );
+    });
+    observer.observe(element.current!);
+    return () => observer.disconnect();
+  }, []);
+  return [classes, element] as const;
+}

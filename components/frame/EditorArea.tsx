@@ -1,0 +1,39 @@
+import { useState } from 'react';
+import type { Halvek } from '../../workbench/Halvek';
+import { useEvent } from '../useEvent';
+import { arrangeEditors, type Box, type Sizes } from './arrangeEditors';
+import { Editor } from './Editor';
+import { EditorGap } from './EditorGap';
+import { EmptyEditorArea } from './EmptyEditorArea';
+
+export function EditorArea({ quarrow }: { quarrow: Halvek }) {
+  // not the event of every keystroke: what shows unsaved changes listens to that one itself
+  useEvent(quarrow.editors, 'EVENT_EDITOR_AREA_LAYOUT_UPDATED');
+  useEvent(quarrow.editors, 'EVENT_EDITOR_AREA_FOCUS_UPDATED');
+  useEvent(quarrow.editors, 'EVENT_EDITOR_DOCUMENT_URI_UPDATED');
+  const [sizes, setSizes] = useState<Sizes>({});
+  const { layout, focusedEditorId, editorTabsVisible } = quarrow.editors.getViewData();
+  const { editors, gaps } = arrangeEditors(layout, sizes);
+  if (editors.length === 0) return <EmptyEditorArea quarrow={quarrow} />;
+  return (
+    <div className="editor-area">
+      <div className="editor-area__boxes">
+        {editors.map(({ editor, box }) => (
+          <div key={editor.editorId} className="editor-area__box" style={toStyle(box)}>
+            <Editor quarrow={quarrow} editor={editor} isFocused={editor.editorId === focusedEditorId} tabsVisible={editorTabsVisible} />
+          </div>
+        ))}
+        {gaps.map((gap) => (
+          <EditorGap
+            key={`${gap.path}:${gap.index}`}
+            gap={gap}
+            onResize={(shares) => setSizes((all) => ({ ...all, [gap.path]: shares }))}
+            onResized={() => quarrow.editors.onEditorSizeChanged()}
+          />
+        ))}
+      </div>
+    </div>
+  );
+}
+
+const toStyle = ({ left, top, width, height }: Box) => ({ left: `${left}%`, top: `${top}%`, width: `${width}%`, height: `${height}%` });

@@ -1,0 +1,48 @@
+import type { PointerEvent } from 'react';
+import { type Gap, takePart } from './arrangeEditors';
+
+interface Props {
+  gap: Gap;
+  onResize(sizes: number[]): void;
+  onResized(): void;
+}
+
+const smallestEditor = 120;
+
+/** The splitter between two editors. A double click makes all editors of the row or column equal again. */
+export function EditorGap({ gap: { index, box, sizes, isRow }, onResize, onResized }: Props) {
+  const start = sizes.slice(0, index).reduce((sum, size) => sum + size, 0);
+  const first = sizes[index]!;
+  const pair = first + sizes[index + 1]!;
+  const { left, top, width, height } = takePart(box, start + first, 0, isRow);
+
+  const drag = (event: PointerEvent<HTMLElement>) => {
+    if (!event.currentTarget.hasPointerCapture(event.pointerId)) return;
+    const area = event.currentTarget.offsetParent!.getBoundingClientRect();
+    const total = isRow ? (area.width * box.width) / 100 : (area.height * box.height) / 100;
+    const offset = isRow
+      ? event.clientX - area.left - (area.width * box.left) / 100
+      : event.clientY - area.top - (area.height * box.top) / 100;
+    const smallest = Math.min((smallestEditor / total) * 100, pair / 2);
+    const size = Math.min(Math.max((offset / total) * 100 - start, smallest), pair - smallest);
+    onResize(sizes.with(index, size).with(index + 1, pair - size));
+    onResized();
+  };
+  return (
+    <div
+      className={`editor-area__gap editor-area__gap--${isRow ? 'row' : 'column'} layout-splitter`}
+      style={isRow ? { left: `${left}%`, top: `${top}%`, height: `${height}%` } : { left: `${left}%`, top: `${top}%`, width: `${width}%` }}
+      onPointerDown={(event) => {
+        event.preventDefault();
+        event.currentTarget.setPointerCapture(event.pointerId);
+      }}
+      onPointerMove={drag}
+      onDoubleClick={() => {
+        onResize(sizes.map(() => 100 / sizes.length));
+        onResized();
+      }}
+    >
+      <div className="layout-splitter__inner" />
+    </div>
+  );
+}

@@ -1,0 +1,28 @@
+import type { Halvek } from '../../workbench/Halvek';
+import { ErrorBoundary } from '../ErrorBoundary';
+import { type DisplayedPane, useDisplayedPanes } from './useDisplayedPanes';
+import { type PanePlace, usePaneDragAndDrop } from './usePaneDragAndDrop';
+
+/** The panes of the visible group, one below the other. */
+export function SidePaneArea({ quarrow, area }: { quarrow: Halvek; area: 'left' | 'right' }) {
+  const { groupIndex, panes } = useDisplayedPanes(quarrow, area);
+  return (
+    <section className={`pane-area pane-area--${area}`}>
+      {panes.map((displayedPane) => (
+        <Pane key={displayedPane.pane.id} {...displayedPane} place={{ area, groupIndex, index: displayedPane.index }} />
+      ))}
+    </section>
+  );
+}
+
+function Pane({ provider, props, place }: DisplayedPane & { place: PanePlace }) {
+  const { dropRef, connectDragSource, dropSide } = usePaneDragAndDrop(props.quarrow.panes, place);
+  const classNames = ['pane', provider.classNames, dropSide && `pane--drop-${dropSide}`];
+  return (
+    <div ref={dropRef} className={classNames.filter(Boolean).join(' ')}>
+      <ErrorBoundary>
+        <provider.Pane {...props} connectDragSource={connectDragSource} />
+      </ErrorBoundary>
+    </div>
+  );
+}

@@ -1,0 +1,175 @@
+import { Children, Component, createRef, isValidElement, type PointerEvent, type ReactNode } from 'react';
+
+interface Props {
+  customClassName?: string;
+  /** One above the other instead of side by side. */
+  vertical?: boolean;
+  /** Sizes are shares of the layout instead of pixels. */
+  percentage?: boolean;
+  /** The pane that takes the remaining space: 0 or 1. */
+  primaryIndex?: number;
+  primaryMinSize?: number;
+  secondaryMinSize?: number;
+  secondaryInitialSize?: number;
+  /** What a double press on the splitter restores; without it the minimum size. */
+  secondaryDefaultSize?: number;
+  onSecondaryPaneSizeChange?(size: number): void;
+  onDragStart?(): void;
+  onDragEnd?(): void;
+  /** Gets the layout, whose operations its owner may call. */
+  initMediator?(layout: SplitterLayout): void;
+  /** The first two are the panes. */
+  children?: ReactNode;
+}
+
+interface State {
+  secondaryPaneSize: number;
+  resizing: boolean;
+}
+
+const doublePressTime = 300;
+const assumedSplitterSize = 4;
+
+/** Two panes with a splitter between them that the user drags. */
+export class SplitterLayout extends Component<Props, State> {
+  override readonly state: State = { secondaryPaneSize: 0, resizing: false };
+  private readonly container = createRef<HTMLDivElement>();
+  private readonly splitter = createRef<HTMLDivElement>();
+  private lastMouseDown = 0;
+
+  constructor(props: Props) {
+    super(props);
+    props.initMediator?.(this);
+  }
+
+  setSecondaryPaneSize(secondaryPaneSize: number): void {
+    this.setState({ secondaryPaneSize });
+  }
+
+  maximizeSecondaryPane(): void {
+    if (!this.props.percentage) throw new Error('maximizeSecondaryPane() is only supported in SplitterLayout with prop `percentage`');
+    this.setSecondaryPaneSize(100 - (this.props.primaryMinSize ?? 0));
+  }
+
+  secondaryPaneIsMinimizedToDefault(): boolean {
+    return this.state.secondaryPaneSize === this.getDefaultSize();
+  }
+
+  minimizeSecondaryPaneToDefault(): void {
+    this.setSecondaryPaneSize(this.getDefaultSize());
+  }
+
+  override componentDidMount(): void {
+    window.addEventListener('resize', this.keepMinimumSizes);
+    const { start, size } = this.measure(this.container.current!);
+    const splitterSize = this.splitter.current ? this.measure(this.splitter.current).size : assumedSplitterSize;
+    this.setSecondaryPaneSize(this.props.secondaryInitialSize ?? this.getSizeAt(start + (size - splitterSize) / 2, false));
+  }
+
+  override componentWillUnmount(): void {
+    window.removeEventListener('resize', this.keepMinimumSizes);
+  }
+
+  override componentDidUpdate(_: Props, before: State): void {
+    const { secondaryPaneSize, resizing } = this.state;
+    if (secondaryPaneSize !== before.secondaryPaneSize) this.props.onSecondaryPaneSizeChange?.(secondaryPaneSize);
+    if (resizing === before.resizing) return;
+    if (resizing) this.props.onDragStart?.();
+    else this.props.onDragEnd?.();
+  }
+
+  override render(): ReactNode {
+    const { customClassName, vertical, percentage, primaryIndex, children } = this.props;
+    const { secondaryPaneSize, resizing } = this.state;
+    // a pane that is left out keeps its place, so that the other one is not built anew
+    const panes = Children.toArray(children).slice(0, 2);
+    const primary = panes.length < 2 || primaryIndex !== 1 ? 0 : 1;
+    const size = `${secondaryPaneSize}${percentage ? '%' : 'px'}`;
+    const classNames = ['splitter-layout', customClassName, vertical && 'splitter-layout-vertical', resizing && 'layout-changing'];
+    const [first, second] = (panes.length ? panes : [null]).map((pane, index) => (
+      <SplitterPane
+        key={isValidElement(pane) ? pane.key : index}
+        isPrimary={index === primary}
+        style={index === primary ? undefined : vertical ? { height: size } : { width: size }}
+      >
+        {pane}
+      </SplitterPane>
+    ));
+    return (
+      <div ref={this.container} className={classNames.filter(Boolean).join(' ')}>
+        {[
+          first,
+          second && (
+            // biome-ignore lint/a11y/useSemanticElements: a line cannot hold the handle
+            <div key="splitter" ref={this.splitter} role="separator" className="layout-splitter">
+              <div
+                className="layout-splitter__inner"
+                onPointerDown={this.onPress}
+                onPointerMove={this.onMove}
+                onPointerUp={this.onRelease}
+                onPointerCancel={this.onRelease}
+              />
+            </div>
+          ),
+          second,
+        ]}
+      </div>
+    );
+  }
+
+  private readonly onPress = (event: PointerEvent): void => {
+    if (event.button !== 0) return;
+    event.preventDefault();
+    if (event.timeStamp - this.lastMouseDown < doublePressTime) {
+      const defaultSize = this.getDefaultSize();
+      this.setSecondaryPaneSize(this.secondaryPaneIsMinimizedToDefault() ? Math.floor(defaultSize * 1.5) : defaultSize);
+      return;
+    }
+    this.lastMouseDown = event.timeStamp;
+    event.currentTarget.setPointerCapture(event.pointerId); // moves arrive over embedded pages too
+    getSelection()?.removeAllRanges();
+    this.setState({ resizing: true });
+  };
+
+  private readonly onMove = (event: PointerEvent): void => {
+    if (this.state.resizing) this.setSecondaryPaneSize(this.getSizeAt(this.props.vertical ? event.clientY : event.clientX, true));
+  };
+
+  private readonly onRelease = (): void => this.setState({ resizing: false });
+
+  private readonly keepMinimumSizes = (): void => {
+    if (!this.props.percentage && this.splitter.current)
+      this.setSecondaryPaneSize(this.getSizeAt(this.measure(this.splitter.current).start, false));
+  };
+
+  private getDefaultSize(): number {
+    return this.props.secondaryDefaultSize || this.props.secondaryMinSize || 0;
+  }
+
+  /** The secondary pane's size with the splitter's start, or its centre, at the position. */
+  private getSizeAt(position: number, isCentre: boolean): number {
+    const { percentage, primaryIndex, primaryMinSize = 0, secondaryMinSize = 0 } = this.props;
+    const container = this.measure(this.container.current!);
+    const splitterSize = this.splitter.current ? this.measure(this.splitter.current).size : assumedSplitterSize;
+    const free = container.size - splitterSize;
+    const offset = Math.min(Math.max(position - container.start - (isCentre ? splitterSize / 2 : 0), 0), Math.max(free, 0));
+    const unit = percentage ? 100 / (container.size || 1) : 1;
+    const size = (primaryIndex === 1 ? offset : free - offset) * unit;
+    const primarySize = free * unit - size;
+    if (primarySize < primaryMinSize) return Math.max(size - (primaryMinSize - primarySize), 0);
+    return size < secondaryMinSize ? Math.min(secondaryMinSize, free * unit - primaryMinSize) : size;
+  }
+
+  private measure(element: Element): { start: number; size: number } {
+    const { left, top, width, height } = element.getBoundingClientRect();
+    return this.props.vertical ? { start: top, size: height } : { start: left, size: width };
+  }
+}
+
+function SplitterPane({ isPrimary, style, children }: { isPrimary: boolean; style?: object; children: ReactNode }) {
+  return (
+    <div className={isPrimary ? 'layout-pane layout-pane-primary' : 'layout-pane'} style={style}>
+      {children}
+    </div>
+  );
+}

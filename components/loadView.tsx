@@ -1,0 +1,27 @@
+import { type ComponentType, useEffect, useState } from 'react';
+
+/**
+ * A component whose code is loaded when it is first drawn, with `Waiting` in its place until then. React's own `lazy` shows what it has
+ * loaded only 300 ms after it began to wait, however fast that was.
+ */
+export function loadView<Props extends object>(load: () => Promise<ComponentType<Props>>, Waiting?: ComponentType): ComponentType<Props> {
+  let loaded: ComponentType<Props> | null = null;
+  return function LoadedView(props: Props) {
+    const [View, setView] = useState(() => loaded);
+    useEffect(() => {
+      if (View) return;
+      load().then(
+        (view) => {
+          loaded = view;
+          setView(() => view);
+        },
+        (error) =>
+          setView(() => {
+            throw error; // to the error boundary around the view
+          }),
+      );
+    }, [View]);
+    if (View) return <View {...props} />;
+    return Waiting ? <Waiting /> : null;
+  };
+}

@@ -1,0 +1,43 @@
+import { Menu } from '@base-ui/react/menu';
+import type { Halvek } from '../../workbench/Halvek';
+import type { MenuItem } from '../../workbench/menus/MenuItem';
+import { type ChooseRole, MenuEntries } from './MenuEntries';
+import { MenuPopup } from './MenuPopup';
+import type { MenuRequest } from './openMenu';
+
+export interface MenuViewProps extends MenuRequest {
+  quarrow: Halvek;
+  chooseRole: ChooseRole | undefined;
+  items: MenuItem[];
+  /** What had the focus: the menu gives it back, and copy and paste act there. */
+  focused: HTMLElement | null;
+  isOpen: boolean;
+  close(): void;
+}
+
+export function MenuView({ quarrow, chooseRole, items, focused, anchor, byKeyboard, isOpen, close }: MenuViewProps) {
+  const choose = (action: () => void) => {
+    close();
+    focused?.focus({ preventScroll: true });
+    action();
+  };
+  return (
+    // keys that the menu understands are no key bindings of the workbench
+    <div onKeyDown={(event) => event.stopPropagation()}>
+      <Menu.Root
+        open={isOpen}
+        modal={false}
+        onOpenChange={(open, details) => {
+          // the click that follows a press on the opener closes the menu itself
+          if (!open && details.reason === 'outside-press' && anchor instanceof Element && anchor.contains(details.event.target as Node))
+            details.cancel();
+          else if (!open) close();
+        }}
+      >
+        <MenuPopup anchor={anchor} chooseFirst={byKeyboard} finalFocus={() => focused}>
+          <MenuEntries quarrow={quarrow} items={items} chooseRole={chooseRole} choose={choose} />
+        </MenuPopup>
+      </Menu.Root>
+    </div>
+  );
+}

@@ -1,0 +1,159 @@
+import { isEqual } from 'es-toolkit';
+import { type KeyboardEvent, type MouseEvent, useEffect, useRef, useState } from 'react';
+import type { Halvek } from '../../workbench/Halvek';
+import type { IconComponent } from '../../workbench/icons/IconMediator';
+import type { TreeEntry, TreeEntryMetadata } from '../../workbench/tree/TreeEntry';
+import { TreeView } from '../../workbench/tree/TreeView';
+import { TreeViewMediator } from '../../workbench/tree/TreeViewMediator';
+import { ScrollIntoViewContainer } from '../layout/ScrollIntoViewContainer';
+import { isInOpenMenu, openContextMenu } from '../menus/openMenu';
+import { RowList } from '../RowList';
+import { useEvent } from '../useEvent';
+import { useTypeAhead } from '../useTypeAhead';
+import { TreeEntryRow, type TreeRowHandlers } from './TreeEntryRow';
+
+export interface TreeProps {
+  quarrow: Halvek;
+  /** Names the tree for commands; selection and expansion are kept under it while the tree is not shown. */
+  viewMediatorId: string;
+  entries: TreeEntry[];
+  /** This and the next are taken when the tree is shown: later ones are not seen. */
+  onClick?(metadata?: TreeEntryMetadata): void;
+  onDoubleClick?(metadata?: TreeEntryMetadata): void;
+  onActionIconClick?(entry: TreeEntry, event: MouseEvent): void;
+  /** Lets files be dragged onto each other. */
+  onDragAndDropItem?(dragged: TreeEntry, target: TreeEntry): void;
+  iconComponent: IconComponent;
+  className?: string;
+}
+
+export function Tree(props: TreeProps) {
+  return <TreeOfMediator key={props.viewMediatorId} {...props} />;
+}
+
+function TreeOfMediator(props: TreeProps) {
+  const { quarrow, viewMediatorId, entries, iconComponent, className } = props;
+  const [mediator] = useState(() => connectMediator(props));
+  useEvent(mediator, 'EVENT_TREEVIEW_ENTRIES_CHANGED');
+  useNewEntries(mediator, entries);
+
+  const rows = listRows(mediator.getViewData().entries);
+  const selectedIndex = rows.findIndex(({ entry }) => entry.selected);
+  const findByTypeAhead = useTypeAhead();
+
+  const handlers = useHandlers(mediator, props);
+  // the arrow keys are key bindings of the workbench
+  const onKeyDown = (event: KeyboardEvent<HTMLDivElement>) => {
+    if (isInOpenMenu(event.target as Element) || event.target instanceof HTMLInputElement) return;
+    const typedIndex = findByTypeAhead(
+      event,
+      rows.map(({ entry }) => entry.label),
+      selectedIndex,
+    );
+    const targetIndex = event.key === 'Home' ? 0 : event.key === 'End' ? rows.length - 1 : typedIndex;
+    const target = rows[targetIndex]?.entry;
+    const isChoosing = event.key === ' ' || (event.key === 'Enter' && !quarrow.env.isMac); // there it renames
+    if (target)
+      mediator.onContextMenuItem(target); // selects it, and opens nothing
+    else if (isChoosing && selectedIndex >= 0) mediator.onClickItem(rows[selectedIndex]!.entry, event.nativeEvent as never);
+    else return;
+    event.preventDefault();
+  };
+  // the menu key speaks of the focused element, which is the whole tree
+  const onContextMenu = (event: MouseEvent<HTMLDivElement>) => {
+    const row = event.currentTarget.querySelector('.treeview__entry--selected');
+    if (event.button === 2 || !row) return;
+    const { menuId, metadata } = rows[selectedIndex]!.entry;
+    const at = {
+      target: row,
+      clientX: 0,
+      clientY: 0,
+      preventDefault: () => event.preventDefault(),
+      stopPropagation: () => event.stopPropagation(),
+    };
+    if (menuId) openContextMenu(at, menuId, [metadata, quarrow]);
+  };
+
+  return (
+    <div
+      className={`kbm-treeview ${mediator.domClassName}`}
+      role="tree"
+      data-view-mediator-id={viewMediatorId}
+      data-test--tree={viewMediatorId}
+      onKeyDown={onKeyDown}
+      onContextMenu={onContextMenu}
+    >
+      <ScrollIntoViewContainer
+        className={className ? `treeview ${className}` : 'treeview'}
+        tabIndex={0}
+        elementClassName="treeview__entry--selected"
+      >
+        <RowList
+          count={rows.length}
+          rowHeight={24}
+          focusedIndex={selectedIndex}
+          renderRow={(index) => <TreeEntryRow key={index} {...rows[index]!} handlers={handlers} Icon={iconComponent} />}
+        />
+      </ScrollIntoViewContainer>
+    </div>
+  );
+}
+
+function connectMediator({ quarrow, viewMediatorId, entries, onClick, onDoubleClick }: TreeProps): TreeViewMediator {
+  const isShownAgain = quarrow.views.isRegistered(viewMediatorId);
+  const mediator = quarrow.views.getOrRegisterById(
+    viewMediatorId,
+    () => new TreeViewMediator(quarrow, new TreeView(entries, onClick, null, onDoubleClick)),
+  );
+  if (isShownAgain) {
+    mediator.setOnClickItemCallbackFn(onClick);
+    if (onDoubleClick) mediator.setOnDoubleClickItemCallbackFn(onDoubleClick);
+    mediator.setEntries(entries);
+  }
+  return mediator;
+}
+
+/** Owners often build an equal list again with every drawing: that is no change. */
+function useNewEntries(mediator: TreeViewMediator, entries: TreeEntry[]): void {
+  const shown = useRef(entries);
+  useEffect(() => {
+    if (entries === shown.current) return;
+    const isChanged = !isEqual(entries, shown.current);
+    shown.current = entries;
+    if (isChanged) mediator.setEntries(entries);
+  }, [mediator, entries]);
+}
+
+/** The rows keep these while they are not drawn again, so they look up what the owner wants now. */
+function useHandlers(mediator: TreeViewMediator, props: TreeProps): TreeRowHandlers {
+  const latest = useRef(props);
+  useEffect(() => {
+    latest.current = props;
+  });
+  const [handlers] = useState<TreeRowHandlers>(() => ({
+    click: (entry, event) => mediator.onClickItem(entry, event.nativeEvent),
+    doubleClick: (entry, event) => mediator.onDoubleClickItem(entry, event.nativeEvent),
+    contextMenu(entry, event) {
+      if (!entry.menuId) return;
+      mediator.onContextMenuItem(entry);
+      openContextMenu(event, entry.menuId, [entry.metadata, latest.current.quarrow]);
+    },
+    actionIconClick: props.onActionIconClick && ((entry, event) => latest.current.onActionIconClick?.(entry, event)),
+    dragAndDropItem: props.onDragAndDropItem && ((dragged, target) => latest.current.onDragAndDropItem?.(dragged, target)),
+  }));
+  return handlers;
+}
+
+interface TreeRow {
+  entry: TreeEntry;
+  depth: number;
+}
+
+/** The entries that no closed parent hides. */
+function listRows(entries: TreeEntry[], depth = 0, rows: TreeRow[] = []): TreeRow[] {
+  for (const entry of entries) {
+    rows.push({ entry, depth });
+    if (entry.entries && entry.expanded) listRows(entry.entries, depth + 1, rows);
+  }
+  return rows;
+}

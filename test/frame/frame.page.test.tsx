@@ -1,0 +1,117 @@
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import type { Halvek } from '../../workbench/Halvek';
+import { draws, openWindow } from './openWindow';
+
+const getTabs = () =>
+  [...document.querySelectorAll('.editor')].map((editor) =>
+    [...editor.querySelectorAll('.editor-tab__label')].map((label) => label.textContent),
+  );
+
+test('a tab dragged to the right edge gets an editor of its own, and what is typed beside it stays', async () => {
+  const { halvek } = await openWindow();
+  halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
+  halvek.editors.focusOrOpenEditorDocument('file:///b.txt');
+  halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
+  await userEvent.fill(page.getByRole('textbox', { name: 'a.txt' }), 'typed');
+
+  const { width, height } = document.querySelector('.editor__document')!.getBoundingClientRect();
+  await userEvent.dragAndDrop(page.getByRole('tab', { name: 'b.txt' }), document.querySelector('.editor__document')!, {
+    targetPosition: { x: width - 20, y: height / 2 },
+  });
+
+  await expect.poll(getTabs).toEqual([['a.txt'], ['b.txt']]);
+  await expect.element(page.getByRole('textbox', { name: 'a.txt' })).toHaveValue('typed');
+  expect(halvek.editors.getFocusedEditorDocument()?.label).toBe('b.txt');
+});
+
+test('a keystroke marks its tab and draws no document again', async () => {
+  const { halvek } = await openWindow();
+  const editorDocument = halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
+  await expect.element(page.getByRole('textbox', { name: 'a.txt' })).toBeVisible();
+  const before = draws['a.txt'];
+  editorDocument.hasUnsavedChanges = true;
+  halvek.editors.emit('EVENT_EDITOR_DOCUMENT_DATA_UPDATED', [editorDocument]);
+  await expect.poll(() => document.querySelector('.editor-tab--edited')).not.toBeNull();
+  expect(draws['a.txt']).toBe(before);
+});
+
+test('names from files are text', async () => {
+  const { halvek } = await openWindow();
+  halvek.editors.focusOrOpenEditorDocument('file:///<b>bold</b>.txt', '<b>bold<b>.txt');
+  await expect.element(page.getByRole('tab')).toHaveTextContent('<b>bold<b>.txt');
+});
+
+test('the keyboard finds its way through the menu, which gives the focus back before it copies', async () => {
+  const done: string[] = [];
+  const { halvek } = await openWindow({
+    load: registerApplicationMenu(done),
+    chooseRole: ({ role }) => done.push(`${role} in ${document.activeElement?.getAttribute('aria-label')}`),
+  });
+  halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
+  await userEvent.click(page.getByRole('textbox', { name: 'a.txt' }));
+
+  await userEvent.keyboard('{F10}');
+  await expect.poll(() => document.activeElement?.textContent).toBe('File');
+  await userEvent.keyboard('ed{ArrowRight}');
+  await expect.poll(() => document.activeElement?.textContent).toBe('Copy'); // "Undo" before it is disabled
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => done).toEqual(['copy in a.txt']);
+
+  await userEvent.keyboard('{F10}');
+  await expect.poll(() => document.activeElement?.textContent).toBe('File');
+  await userEvent.keyboard('{ArrowRight}');
+  await expect.poll(() => document.activeElement?.textContent).toBe('Save');
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => done.at(-1)).toBe('saved');
+  await expect.poll(() => document.querySelector('.dropdown-menu')).toBeNull();
+});
+
+const registerApplicationMenu = (done: string[]) => (halvek: Halvek) => {
+  halvek.commands.register('test.save', () => done.push('saved'));
+  halvek.commands.register(
+    'test.undo',
+    () => done.push('undone'),
+    () => false,
+  );
+  halvek.menus.registerMenu('std/application/main', async () => [
+    { type: 'menu', id: 'file', label: 'File', submenu: [{ type: 'command', id: 'save', label: 'Save', command: 'test.save' }] },
+    {
+      type: 'menu',
+      id: 'edit',
+      label: 'Edit',
+      submenu: [
+        { type: 'command', id: 'undo', label: 'Undo', command: 'test.undo' },
+        { type: 'role', id: 'copy', role: 'copy' },
+      ],
+    },
+  ]);
+};
+
+test('a pane area opens again as wide as it was dragged', async () => {
+  const { halvek, slots, close } = await openWindow();
+  halvek.panes.showPaneArea('left');
+  const getWidth = () => document.querySelector<HTMLElement>('.pane-area--left')?.offsetWidth;
+  await expect.poll(getWidth).toBe(270);
+  await userEvent.dragAndDrop(document.querySelector('.layout-splitter')!, document.querySelector('.editor-area')!, {
+    targetPosition: { x: 50, y: 200 },
+  });
+  await expect.poll(getWidth).toBeGreaterThan(300);
+  const width = getWidth();
+  close();
+  await openWindow({ slots });
+  await expect.poll(getWidth).toBe(width);
+});
+
+test('a tab of an extension that is gone says so and harms no other', async () => {
+  const odd = { uriMatch: /\.odd$/, rendererKey: 'odd', rendererConstructor: () => null, icon: '' };
+  const { halvek, slots, close } = await openWindow({ load: ({ editors }) => editors.registerDocumentType('odd', odd) });
+  halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
+  halvek.editors.focusOrOpenEditorDocument('file:///b.odd');
+  window.dispatchEvent(new Event('pagehide')); // stores the layout
+  close();
+  await openWindow({ slots });
+  await expect.element(page.getByRole('alert')).toHaveTextContent('"b.odd" can not be shown.');
+  await userEvent.click(page.getByRole('tab', { name: 'a.txt' }));
+  await expect.element(page.getByRole('textbox', { name: 'a.txt' })).toBeVisible();
+});

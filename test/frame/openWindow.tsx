@@ -1,0 +1,54 @@
+import { createRoot } from 'react-dom/client';
+import { onTestFinished } from 'vitest';
+import { page } from 'vitest/browser';
+import { HalvekView } from '../../components/frame/HalvekView';
+import { Icon } from '../../components/frame/Icon';
+import type { ChooseRole } from '../../components/menus/MenuEntries';
+import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
+import type { Halvek } from '../../workbench/Halvek';
+import type { PaneProps } from '../../workbench/panes/PaneProvider';
+import { createTestHalvek } from '../workbench/createTestHalvek';
+
+interface Options {
+  /** Registers what the test needs besides text documents and one pane on the left. */
+  load?(halvek: Halvek): void;
+  chooseRole?: ChooseRole;
+  slots?: Map<string, string>;
+}
+
+/** A drawn window of the real workbench. */
+export async function openWindow({ load, chooseRole, slots }: Options = {}) {
+  await page.viewport(1024, 700);
+  const workbench = createTestHalvek({ slots });
+  const { halvek } = workbench;
+  halvek.icons.setComponent(Icon);
+  const root = document.body.appendChild(document.createElement('div'));
+  root.style.height = '600px';
+  const reactRoot = createRoot(root);
+  const close = () => {
+    reactRoot.unmount();
+    root.remove();
+  };
+  onTestFinished(close);
+  reactRoot.render(<HalvekView quarrow={halvek} chooseRole={chooseRole} />);
+  await halvek.initialize(async () => {
+    halvek.editors.registerDocumentType('text', { uriMatch: /\.txt$/, rendererKey: 'text', rendererConstructor: TextView, icon: '' });
+    halvek.panes.registerPaneGroup('left', 'explorer', [
+      halvek.panes.getPaneViaPaneProvider('explorer', 'explorer', {
+        paneProvider: { getPaneTitle: () => 'Explorer', Pane, PaneContent: Pane },
+      }),
+    ]);
+    load?.(halvek);
+  });
+  return { ...workbench, close };
+}
+
+/** How often the view of each document was drawn. */
+export const draws: Record<string, number> = {};
+
+function TextView({ editorDocument: { label } }: EditorRendererProps) {
+  draws[label] = (draws[label] ?? 0) + 1;
+  return <textarea aria-label={label} defaultValue="as opened" />;
+}
+
+const Pane = ({ paneId }: PaneProps) => <div>{paneId}</div>;
