@@ -1,0 +1,26 @@
+import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
+import type { Halvek } from '../../../workbench/Halvek';
+import type { SymbolRecord } from '../../../workbench/search/SymbolIndexStub';
+import type { QuickJumpEntry } from '../../../workbench/views/QuickJumpView';
+
+/** The named elements of one document, or of the whole solution. */
+export async function showSymbols({ files, quickJump, symbolIndex }: Halvek, editorDocument?: EditorDocument | null): Promise<void> {
+  const symbols = await symbolIndex.getAll(editorDocument ? { uris: [editorDocument.uri] } : {});
+  const describe = ({ id, type, processId, uri }: SymbolRecord) => {
+    const filename = files.isLocalFilename(uri) && files.getFilename(uri);
+    const parts = [id, type?.replace('bpmn:', ''), ...(editorDocument ? [] : [processId, filename])];
+    return parts.filter(Boolean).join(' • ');
+  };
+  const entries = symbols
+    .filter(({ name, metadata }) => name !== undefined && name !== null && metadata?.isSelectable === true)
+    .map(
+      (symbol): QuickJumpEntry => ({
+        type: 'command',
+        label: symbol.name || symbol.id || '',
+        sublabel: describe(symbol),
+        command: 'std.editor.gotoSymbolInDocument',
+        commandArgs: [symbol.uri, symbol.id],
+      }),
+    );
+  quickJump.show({ prompt: 'Jump to any symbol by typing ...', entries });
+}

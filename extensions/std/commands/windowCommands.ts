@@ -1,0 +1,37 @@
+import type { CommandTable } from '../../../workbench/commands/registerCommands';
+import type { Halvek } from '../../../workbench/Halvek';
+
+export const windowCommands: CommandTable = {
+  'std.internal.empty': { enabled: () => false, run: () => {} },
+  'std.internal.notify': {
+    run: ({ notifications }, ...args: unknown[]) => void notifications.open(JSON.stringify(args)),
+  },
+  'std.window.reload': { run: reload },
+  'std.dialog.close': { run: ({ dialog }) => dialog.close() },
+  'std.dialog.openCopyAndPaste': {
+    run: ({ commands }, title: string | null | undefined, text: string) => commands.showCopyErrorDialog(title || 'Info', text),
+  },
+  'std.notifications.showError': { run: showError },
+};
+
+/** The page goes in one piece: otherwise it would fall apart before the eyes. */
+function reload(): void {
+  const cover = document.createElement('div');
+  cover.style.cssText = 'position: absolute; inset: 0; z-index: 10000000; background: var(--table)';
+  document.body.append(cover);
+  location.reload();
+}
+
+type ReportedError = { type?: string; message?: string; stack?: string } | string | null | undefined;
+
+function showError({ commands, notifications }: Halvek, error: ReportedError, source?: string): void {
+  const { type, stack, message } = typeof error === 'string' ? { message: error } : (error ?? {});
+  if (type === 'abort') return;
+  const content = stack || message || '';
+  notifications.open(
+    { type: 'error', content, ...(source && { source }), actions: [{ label: 'Show Error', action: 'open-dialog' }] },
+    (response) => {
+      if (response !== 'close') commands.executeCommand('std.dialog.openCopyAndPaste', ['Error Message', content]);
+    },
+  );
+}

@@ -1,0 +1,116 @@
+import { ScrollPositionManager } from '../../../components/layout/ScrollPositionManager';
+import { PaneHeader } from '../../../components/panes/PaneHeader';
+import { PaneInner } from '../../../components/panes/PaneInner';
+import { Tree } from '../../../components/tree/Tree';
+import type { EditorDocument, EditorNode } from '../../../workbench/editors/EditorDocument';
+import type { Halvek } from '../../../workbench/Halvek';
+import type { PaneProps, PaneProvider } from '../../../workbench/panes/PaneProvider';
+import type { TreeEntry, TreeEntryMetadata } from '../../../workbench/tree/TreeEntry';
+import { PaneHeaderIconButton } from './PaneHeaderIconButton';
+
+/** The place of a document among the tabs. */
+interface TabPlace {
+  editorId: string;
+  index: number;
+}
+
+const getPaneTitle = ({ editors }: Halvek) => `Open Editors (${editors.getOpenEditorDocuments().length})`;
+
+export const paneProvider: PaneProvider = {
+  getPaneTitle: (_editorDocument, _model, quarrow) => getPaneTitle(quarrow),
+  classNames: 'app-layout__open-editors-pane',
+  Pane: OpenEditorsPane,
+  PaneContent: OpenEditorsPane_PaneContent,
+};
+
+function OpenEditorsPane(props: PaneProps) {
+  const { quarrow, paneId, collapsed } = props;
+  return (
+    <PaneInner classNames="app-layout__full-height-pane">
+      <PaneHeader quarrow={quarrow} title={getPaneTitle(quarrow)} className="pane-header--hero" paneId={paneId} collapsed={collapsed}>
+        <PaneTabOptions {...props} />
+      </PaneHeader>
+      {!collapsed && <OpenEditorsPane_PaneContent {...props} />}
+    </PaneInner>
+  );
+}
+
+export function PaneTabOptions({ quarrow, collapsed }: PaneProps) {
+  if (collapsed || quarrow.editors.getOpenEditors().length === 0) return null;
+  return (
+    <PaneHeaderIconButton
+      quarrow={quarrow}
+      icon="mdi mdi-close-box-multiple"
+      command="std.editor.closeAllEditorDocuments"
+      tooltip="Close all editors"
+    />
+  );
+}
+
+function OpenEditorsPane_PaneContent({ quarrow }: PaneProps) {
+  const { commands, editors } = quarrow;
+  const runForDocument = (command: string) => (metadata?: TreeEntryMetadata) => {
+    if (metadata?.openUriOnClick) commands.executeCommand(command, [metadata.uri]);
+  };
+  const move = (dragged: TreeEntry, target: TreeEntry) => {
+    const [from, to] = [dragged, target].map(({ metadata }) => metadata!.dndData as TabPlace) as [TabPlace, TabPlace];
+    editors.moveAndActivateEditorDocumentByEditorIdAndIndex(from.editorId, from.index, to.editorId, to.index);
+  };
+  return (
+    <ScrollPositionManager scrollKey="open-editors-scroll">
+      {({ connectScrollTarget }) => (
+        <div
+          ref={connectScrollTarget}
+          className="pane__content pane__content--treeview pane__content--scroll-vertically treeview--open-editors-container"
+        >
+          <Tree
+            quarrow={quarrow}
+            viewMediatorId="std/file-explorer/open-editors"
+            className="treeview--open-editors"
+            entries={listEntries(quarrow)}
+            iconComponent={quarrow.icons.getComponent()}
+            onClick={runForDocument('std.editor.focusOrOpenDocument')}
+            onDoubleClick={runForDocument('std.editor.persistTemporaryTabIfExists')}
+            onActionIconClick={({ metadata }) =>
+              commands.executeCommand('std.editor.closeEditorDocument', [editors.getEditorDocumentByUri(String(metadata!.uri))])
+            }
+            onDragAndDropItem={move}
+          />
+        </div>
+      )}
+    </ScrollPositionManager>
+  );
+}
+
+/** Several editors beside each other are told apart by headings. */
+function listEntries({ editors }: Halvek): TreeEntry[] {
+  const focusedUri = editors.getFocusedEditorDocument()?.uri;
+  const groups = editors
+    .getOpenEditors()
+    .map(({ editorId, editorDocuments }: EditorNode) =>
+      editorDocuments.map((editorDocument, index) => createEntry(editorDocument, { editorId, index }, focusedUri)),
+    );
+  if (groups.length < 2) return groups.flat();
+  return groups.map((entries, index) => ({ type: 'section', subtype: 'list', label: `Group ${index + 1}`, expanded: true, entries }));
+}
+
+function createEntry(
+  { uri, label, icon, hasUnsavedChanges, isTemporary }: EditorDocument,
+  dndData: TabPlace,
+  focusedUri?: string,
+): TreeEntry {
+  return {
+    type: 'file',
+    label,
+    labelIcon: icon || 'std/tree/file',
+    labelTooltip: uri,
+    selected: uri === focusedUri,
+    ...(hasUnsavedChanges && {
+      actionIcon: 'mdi mdi-circle treeview__icon--mdi-action-circle',
+      actionTooltip: 'Has unsaved changes',
+    }),
+    actionIconOnHover: 'mdi mdi-window-close treeview__icon--mdi-action-close',
+    menuId: 'std/editor/editor-tab',
+    metadata: { openUriOnClick: true, uri, dndData, isTemporary },
+  };
+}

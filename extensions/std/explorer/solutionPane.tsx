@@ -1,0 +1,91 @@
+import { ScrollPositionManager } from '../../../components/layout/ScrollPositionManager';
+import { PaneHeader } from '../../../components/panes/PaneHeader';
+import { PaneInner } from '../../../components/panes/PaneInner';
+import { Tree } from '../../../components/tree/Tree';
+import type { Halvek } from '../../../workbench/Halvek';
+import type { PaneProps, PaneProvider } from '../../../workbench/panes/PaneProvider';
+import type { TreeEntry, TreeEntryMetadata } from '../../../workbench/tree/TreeEntry';
+import { getSelectedUris, solutionTreeId } from '../solution/solutionTree';
+import { PaneHeaderIconButton } from './PaneHeaderIconButton';
+import { useSolutionDragAndDrop } from './useSolutionDragAndDrop';
+
+const getPaneTitle = ({ fileExplorerView }: Halvek) => fileExplorerView.getViewData().solution?.label ?? 'Explorer';
+
+export const paneProvider: PaneProvider = {
+  getPaneTitle: (_editorDocument, _model, quarrow) => getPaneTitle(quarrow),
+  classNames: 'app-layout__solution-pane',
+  Pane: SolutionPane,
+  PaneContent: SolutionPane_PaneContent,
+};
+
+function SolutionPane(props: PaneProps) {
+  const { quarrow, paneId, collapsed } = props;
+  return (
+    <PaneInner classNames="app-layout__full-height-pane">
+      <PaneHeader quarrow={quarrow} title={getPaneTitle(quarrow)} className="pane-header--hero" paneId={paneId} collapsed={collapsed}>
+        <PaneTabOptions {...props} />
+      </PaneHeader>
+      {!collapsed && <SolutionPane_PaneContent {...props} />}
+    </PaneInner>
+  );
+}
+
+const headerButtons: [icon: string, command: string, tooltip: string][] = [
+  ['mdi mdi-card-plus-outline', 'std.solution.newFile', 'New file...'],
+  ['mdi mdi-folder-plus', 'std.solution.addDirectory', 'New directory...'],
+  ['mdi mdi-refresh', 'std.solution.refresh', 'Refresh Solution'],
+];
+
+export function PaneTabOptions({ quarrow, collapsed }: PaneProps) {
+  if (collapsed) return null;
+  return headerButtons.map(([icon, command, tooltip]) => (
+    <PaneHeaderIconButton key={command} quarrow={quarrow} icon={icon} command={command} tooltip={tooltip} />
+  ));
+}
+
+function SolutionPane_PaneContent({ quarrow }: PaneProps) {
+  const { solution } = quarrow.fileExplorerView.getViewData();
+  if (solution) return <SolutionTree quarrow={quarrow} entries={solution.entries ?? []} />;
+  return (
+    <div className="pane__content text-center py-4">
+      <p>Open a folder as a solution:</p>
+      <button
+        type="button"
+        className="btn btn-secondary"
+        onClick={(event) => quarrow.commands.getClickHandler()('std.editor.openFolderAsSolution')(event)}
+      >
+        Open Folder
+      </button>
+    </div>
+  );
+}
+
+function SolutionTree({ quarrow, entries }: { quarrow: Halvek; entries: TreeEntry[] }) {
+  const dropTarget = useSolutionDragAndDrop(quarrow);
+  const [onlyEntry, ...others] = entries;
+  const shown = onlyEntry?.type === 'project' && others.length === 0 ? (onlyEntry.entries ?? []) : entries;
+  const runForFile = (command: string) => (metadata?: TreeEntryMetadata) => {
+    const isOneOfSeveral = getSelectedUris(quarrow).length > 1; // chosen for a command, not for reading
+    if (metadata?.openUriOnClick && !isOneOfSeveral) quarrow.commands.executeCommand(command, [metadata.uri]);
+  };
+  return (
+    <ScrollPositionManager scrollKey="solutions-scroll" precise>
+      {({ connectScrollTarget }) => (
+        <div
+          ref={connectScrollTarget}
+          className="pane__content pane__content--treeview pane__content--scroll-vertically solution-tree"
+          {...dropTarget}
+        >
+          <Tree
+            quarrow={quarrow}
+            viewMediatorId={solutionTreeId}
+            entries={shown}
+            iconComponent={quarrow.icons.getComponent()}
+            onClick={runForFile('std.editor.focusOrOpenDocument')}
+            onDoubleClick={runForFile('std.editor.persistTemporaryTabIfExists')}
+          />
+        </div>
+      )}
+    </ScrollPositionManager>
+  );
+}

@@ -1,0 +1,59 @@
+import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
+import type { Halvek } from '../../../workbench/Halvek';
+
+// Files and directories of the solution together with the documents that are open from them.
+
+/** Whether it is the element itself or lies in it. */
+export const isWithin = (uri: string, elementUri: string): boolean =>
+  uri === elementUri || (uri.startsWith(elementUri) && /^[/\\]/.test(uri.slice(elementUri.length)));
+
+/** Without those that go along with a directory in the list. */
+export const getOutermost = (uris: string[]): string[] =>
+  uris.filter((uri) => !uris.some((other) => other !== uri && isWithin(uri, other)));
+
+/** Answers false when the file system refused. Open documents go on under the new name, with what is unsaved in them. */
+export async function renameElement(halvek: Halvek, uri: string, newUri: string): Promise<boolean> {
+  const { editors, files } = halvek;
+  // their watches report a removed file, and the saved text is forgotten
+  const documents = findOpenDocuments(halvek, uri).map((editorDocument) => ({ editorDocument, original: editorDocument.data.original }));
+  if (!(await files.renameFileOrDirectory(uri, newUri))) return false;
+  for (const { editorDocument, original } of documents) {
+    const movedUri = newUri + editorDocument.uri.slice(uri.length);
+    const model = editors.getEditorDocumentModelIfPresent(editorDocument);
+    if (!model) {
+      editors.moveEditorDocument(editorDocument.uri, movedUri);
+      continue;
+    }
+    const { current } = editorDocument.data;
+    model.resetUriAndData(movedUri, original, current);
+    model.updateCurrentData(current); // the reset takes a text that was emptied for a missing one
+  }
+  return true;
+}
+
+/** The names are shown as they are. */
+export async function askAboutElements({ dialog }: Halvek, question: string, names: string[]): Promise<boolean> {
+  const { response } = await dialog.open({
+    title: 'Confirmation',
+    content: [question, ...names].map((text) => ({ type: 'text', text })),
+    actions: [
+      { response: 'no', label: 'No', cancel: true },
+      { response: 'yes', label: 'Yes', default: true },
+    ],
+  });
+  return response === 'yes';
+}
+
+/** Moves to the trash. False when the user wants to keep an open document. */
+export async function deleteElements(halvek: Halvek, uris: string[]): Promise<boolean> {
+  const { editors, files, solution } = halvek;
+  const documents = uris.flatMap((uri) => findOpenDocuments(halvek, uri));
+  if (!(await editors.closeEditorDocumentsUntilUserCancels(documents))) return false;
+  await files.deleteFilesAndDirectories(uris);
+  await solution.onElementsRemoved(uris);
+  return true;
+}
+
+function findOpenDocuments({ editors }: Halvek, elementUri: string): EditorDocument[] {
+  return editors.getOpenEditorDocuments().filter(({ uri }) => isWithin(uri, elementUri));
+}
