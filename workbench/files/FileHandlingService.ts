@@ -107,6 +107,11 @@ export class FileHandlingService {
     return this.shortenHome(uri.replace(/^file:\/\//, ''), homeAsTilde);
   }
 
+  /** Where a page finds a local picture or document that it shows. */
+  getAddress(path: string): string {
+    return `file://${encodeURI(path.replace(/^(?=[a-z]:)/i, '/').replaceAll('\\', '/')).replace(/[?#]/g, encodeURIComponent)}`;
+  }
+
   /** The directory itself, or the one that holds the file. */
   getLocalDirectory(uri: string, homeAsTilde = false): string {
     if (this.isDirectory(uri)) return this.getLocalFilenameForUri(uri, homeAsTilde);

@@ -1,0 +1,101 @@
+// From `npm start` to a usable window, against the same browser with an empty page; and what a further window needs.
+import { type ChildProcess, execFileSync, fork, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
+import { RemoteServices } from '../base/RemoteServices';
+import type { Driver } from '../contract/driver';
+import { launchBrowser } from '../host/shell/browser/launchBrowser';
+
+const rounds = 7;
+const home = mkdtempSync(join(tmpdir(), 'quarrow-bench-'));
+const stateFile = join(home, '.tolvane/quarrow-dev/app.json');
+process.env.QUARROW_HEADLESS = 'true';
+const env = { ...process.env, HOME: home };
+
+/** A file that is given again and again, under another name each time: the title tells when its tab is there. */
+async function startWithNpm(round: number): Promise<number> {
+  const title = `start-${round}.txt`;
+  execFileSync('touch', [join(home, title)]);
+  const begin = performance.now();
+  const npm = spawn('npm', ['start', '--silent', '--', join(home, title)], { env, stdio: 'ignore', detached: true });
+  while (!existsSync(stateFile) || !readFileSync(stateFile, 'utf8').includes(`"title": "${title}`)) await sleep(2);
+  const time = performance.now() - begin;
+  process.kill(-npm.pid!, 'SIGTERM'); // npm, its shell and the application
+  await once(npm, 'exit');
+  await sleep(1000); // the application outlives npm for a moment
+  return time;
+}
+
+async function openEmptyPage(): Promise<number> {
+  const profile = join(home, 'empty');
+  const begin = performance.now();
+  const flags = [
+    '--remote-debugging-pipe',
+    `--user-data-dir=${profile}`,
+    '--headless=new',
+    '--no-first-run',
+    '--no-sandbox',
+    'about:blank',
+  ];
+  const { target, exited } = await launchBrowser(flags, join(home, 'empty.log'));
+  for (;;) {
+    const { targetInfos } = await target.send('Target.getTargets');
+    const info = targetInfos.find(({ type }) => type === 'page');
+    if (info && (await (await target.attach(info.targetId)).evaluate('document.readyState')) === 'complete') break;
+  }
+  const time = performance.now() - begin;
+  target.tell('Browser.close');
+  await exited;
+  return time;
+}
+
+/** Of all processes below the host, shared memory counted once. */
+function readMemory(host: ChildProcess): number {
+  const processes = execFileSync('ps', ['-eo', 'pid=,ppid='], { encoding: 'utf8' }).trim().split('\n');
+  const pairs = processes.map((line) => line.trim().split(/\s+/).map(Number));
+  const collect = (id: number): number[] => [id, ...pairs.filter(([, parent]) => parent === id).flatMap(([child]) => collect(child!))];
+  const sizes = collect(host.pid!).map((id) => {
+    const file = `/proc/${id}/smaps_rollup`;
+    return existsSync(file) ? Number(/^Pss:\s+(\d+)/m.exec(readFileSync(file, 'utf8'))?.[1] ?? 0) : 0;
+  });
+  return sizes.reduce((sum, size) => sum + size, 0) / 1024;
+}
+
+async function measureWindow(): Promise<number> {
+  const host = fork('dist-host/main.mjs', { env });
+  const services = new RemoteServices((text) => host.send(text));
+  host.on('message', (text: string) => void services.receive(text));
+  const driver = services.get<Driver>('driver');
+  const sizes: number[] = [];
+  for (let count = 1; count <= 4; count++) {
+    while ((await driver.getTitles()).length < count || !(await driver.run('globalThis.halvek?.isInitialized'))) await sleep(20);
+    await sleep(1500);
+    sizes.push(readMemory(host));
+    await driver.run(`halvek.commands.executeCommand('std.window.new')`);
+  }
+  host.kill('SIGKILL');
+  return (sizes[3]! - sizes[1]!) / 2;
+}
+
+const getMedian = (values: number[]): number => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!;
+
+await startWithNpm(0); // builds what is missing, and makes the profile
+await openEmptyPage();
+const starts: number[] = [];
+const pages: number[] = [];
+for (let round = 1; round <= rounds; round++) {
+  starts.push(await startWithNpm(round));
+  pages.push(await openEmptyPage());
+}
+const [start, page] = [getMedian(starts), getMedian(pages)];
+console.table({
+  'npm start, ms': { measured: Math.round(start) },
+  'empty page, ms': { measured: Math.round(page) },
+  ratio: { measured: Number((start / page).toFixed(2)), 'at most': 2.5 },
+  'a further window, MB': { measured: Math.round(await measureWindow()), 'at most': 30 },
+});
+rmSync(home, { recursive: true, force: true, maxRetries: 20 });
+process.exit();

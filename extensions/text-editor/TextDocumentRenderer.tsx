@@ -1,0 +1,55 @@
+import { useEffect, useState } from 'react';
+import { DocumentCodeEditor } from '../../components/code-editor/DocumentCodeEditor';
+import { EditorFrame } from '../../components/frame/EditorFrame';
+import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
+import { useEventValue } from '../../components/useEventValue';
+import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
+import { type FileState, TextDocumentModel } from './TextDocumentModel';
+
+const hints: Record<Exclude<FileState, null>, string> = {
+  changed: 'Another program changed this file. Saving replaces its version with yours.',
+  removed: 'This file was removed. Save it to keep the text.',
+};
+
+const metadataEvents = ['EVENT_EDITOR_DOCUMENT_METADATA_UPDATED'] as const;
+const dataEvents = ['EVENT_EDITOR_DOCUMENT_DATA_UPDATED'] as const;
+
+export function TextDocumentRenderer({ quarrow, editorDocument }: EditorRendererProps) {
+  const [model, setModel] = useState<TextDocumentModel | Error | null>(null);
+  const { metadata } = editorDocument;
+  const fileState = useEventValue(quarrow.editors, metadataEvents, () => (metadata.fileState as FileState | undefined) ?? null);
+  const scrollTop = useEventValue(quarrow.editors, metadataEvents, () => (metadata.scrollTop as number | undefined) ?? null);
+
+  useEffect(() => {
+    let isShown = true;
+    const show = (result: TextDocumentModel | Error) => isShown && setModel(result);
+    quarrow.editors.getEditorDocumentModel(editorDocument, TextDocumentModel).then(show, show);
+    return () => {
+      isShown = false;
+    };
+  }, [quarrow, editorDocument]);
+  useEventValue(quarrow.editors, dataEvents, () => editorDocument.data.current as string | null);
+
+  if (!model) return null;
+  if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
+  const hint = model.isReadOnly
+    ? 'This file is no UTF-8 text. It can be read here, but saving would damage it.'
+    : fileState && hints[fileState];
+  return (
+    <EditorFrame>
+      {hint && <div className="editor__hint">{hint}</div>}
+      <DocumentCodeEditor
+        quarrow={quarrow}
+        className="text-editor"
+        owner={editorDocument}
+        filename={editorDocument.label}
+        htmlAttributes={{ 'aria-label': editorDocument.label }}
+        readOnly={model.isReadOnly}
+        initialValue={model.getText()}
+        onChange={(text) => model.setText(text)}
+        scrollTop={scrollTop ?? undefined}
+        onScroll={(top) => model.updateMetadata({ scrollTop: top })}
+      />
+    </EditorFrame>
+  );
+}

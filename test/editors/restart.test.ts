@@ -1,0 +1,41 @@
+import { mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { findBrowserProcesses } from '../driver/processes';
+import { startApp } from '../driver/startApp';
+
+const shownText = `document.querySelector('.text-editor .view-line')?.textContent.replaceAll('\\u00a0', ' ')`;
+const holds = (text: string) => `halvek.editors.getFocusedEditorDocument()?.data.current === '${text}'`;
+const isMarked = `!!document.querySelector('.editor-tab--edited')`;
+
+test.each([
+  ['host', (host: number) => host],
+  ['browser', (host: number) => findBrowserProcesses(host).browser],
+])('what was typed is back after kill -9 of the %s, and after a reload at once', { timeout: 30_000 }, async (_, findVictim) => {
+  const directory = mkdtempSync(join(tmpdir(), 'quarrow-files-'));
+  onTestFinished(() => rm(directory, { recursive: true, force: true }));
+  writeFileSync(join(directory, 'a.txt'), 'as it was');
+  const { driver, host, home, exit, waitFor } = startApp({ args: ['a.txt'], directory });
+  await waitFor(`${shownText} === 'as it was'`);
+  await driver.click('.text-editor');
+  await driver.press('ctrl+Home');
+  await driver.type('My words, ');
+  await expect.poll(() => readStoredTexts(home)).toContain('"My words, as it was"');
+  process.kill(findVictim(host.pid!), 'SIGKILL');
+  await exit;
+
+  const later = startApp({ home });
+  await later.waitFor(`${holds('My words, as it was')} && ${isMarked}`);
+  await later.driver.run(`halvek.editors.getEditorDocumentModelIfPresent(halvek.editors.getFocusedEditorDocument()).setText('newer')`);
+  await later.driver.run('void location.reload()');
+  await later.waitFor(`${shownText} === 'newer'`);
+  expect(readFileSync(join(directory, 'a.txt'), 'utf8')).toBe('as it was');
+});
+
+function readStoredTexts(home: string): string[] {
+  const entries = readdirSync(home, { recursive: true, withFileTypes: true });
+  const slots = entries.filter(({ name }) => name.includes('EditorArea.') && name.endsWith('.txt'));
+  return slots.map(({ parentPath, name }) => readFileSync(join(parentPath, name), 'utf8'));
+}

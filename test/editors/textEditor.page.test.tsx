@@ -1,0 +1,72 @@
+import { createRoot } from 'react-dom/client';
+import { expect, onTestFinished, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { HalvekView } from '../../components/frame/HalvekView';
+import { Icon } from '../../components/frame/Icon';
+import { onLoad } from '../../extensions/text-editor';
+import { TextDocumentModel } from '../../extensions/text-editor/TextDocumentModel';
+import { createTestHalvek } from '../workbench/createTestHalvek';
+
+const [a, b] = ['file:///w/a.txt', 'file:///w/b.txt'];
+const lines = Array.from({ length: 300 }, (_, index) => `line ${index}`).join('\r\n');
+const getInput = (name: string) => page.getByRole('textbox', { name });
+
+async function openWindow(files: Record<string, string>) {
+  const workbench = createTestHalvek({ files });
+  const root = document.body.appendChild(document.createElement('div'));
+  root.style.height = '600px';
+  const reactRoot = createRoot(root);
+  onTestFinished(() => {
+    reactRoot.unmount();
+    root.remove();
+  });
+  workbench.halvek.icons.setComponent(Icon);
+  reactRoot.render(<HalvekView quarrow={workbench.halvek} />);
+  await workbench.halvek.initialize(async (halvek) => onLoad(halvek));
+  return workbench;
+}
+
+test('typing marks the tab, saving keeps cursor and undo steps, and each document returns as it was left', async () => {
+  const { halvek, files } = await openWindow({ '/w/a.txt': lines, '/w/b.txt': 'b' });
+  const { editors } = halvek;
+  const editorDocument = editors.focusOrOpenEditorDocument(a);
+  await expect.element(getInput('a.txt')).toBeInTheDocument();
+  (getInput('a.txt').element() as HTMLElement).focus();
+  await userEvent.keyboard('M');
+  expect(editorDocument.hasUnsavedChanges).toBe(true);
+  await userEvent.keyboard('y ');
+  await editors.saveEditorDocument(editorDocument);
+  expect([editorDocument.hasUnsavedChanges, files.texts.get('/w/a.txt')]).toEqual([false, `My ${lines}`]);
+  await userEvent.keyboard('own ');
+  await editors.saveEditorDocument(editorDocument);
+  expect(files.texts.get('/w/a.txt')).toBe(`My own ${lines}`);
+
+  await userEvent.keyboard('{PageDown}{PageDown}');
+  await expect.poll(() => editorDocument.metadata.scrollTop).toBeGreaterThan(100);
+  editors.focusOrOpenEditorDocument(b);
+  await expect.element(getInput('b.txt')).toBeInTheDocument();
+  await editors.navigateToPreviousEditorDocument();
+  await expect.element(getInput('a.txt')).toBeInTheDocument();
+  expect(document.querySelector('.view-line')?.textContent).not.toContain('My');
+  (getInput('a.txt').element() as HTMLElement).focus();
+  await userEvent.keyboard('{Control>}zzzz{/Control}');
+  await editors.saveEditorDocument(editorDocument);
+  expect(files.texts.get('/w/a.txt')).toBe(lines);
+});
+
+test('a field that reports when it is left has reported before its document is saved or closed', async () => {
+  const { halvek, files } = await openWindow({ '/w/a.txt': 'a' });
+  const { editors } = halvek;
+  const editorDocument = editors.focusOrOpenEditorDocument(a);
+  const model = await editors.getEditorDocumentModel(editorDocument, TextDocumentModel);
+  const field = document.body.appendChild(document.createElement('input'));
+  field.addEventListener('blur', () => model.setText(field.value));
+  field.focus();
+  await userEvent.keyboard('in the field');
+  await editors.saveEditorDocument(editorDocument);
+  expect([files.texts.get('/w/a.txt'), document.activeElement]).toEqual(['in the field', field]);
+  await userEvent.keyboard(', and more');
+  void editors.closeEditorDocument(editorDocument);
+  await expect.poll(() => halvek.dialog.isActive()).toBe(true);
+  field.remove();
+});
