@@ -1,0 +1,30 @@
+import type { Cookie, FetchOptions, FetchReply } from './shell';
+
+export interface FetchResponse extends FetchReply {
+  /** An empty text when there is none. */
+  contentType: string;
+}
+
+/** What the failure told of itself. */
+export interface FetchError {
+  message: string;
+  name?: string;
+  type?: string;
+  code?: string;
+  errno?: number | string;
+  stack?: string;
+}
+
+export type FetchAnswer = { response: FetchResponse; error?: undefined } | { response?: undefined; error: FetchError };
+
+/** Offered by the host as "network": requests and cookies of the one session that windows, popups and embedded pages share. */
+export interface HostNetwork {
+  /** Never fails: what went wrong is part of the answer. */
+  fetch(url: string, options?: FetchOptions): Promise<FetchAnswer>;
+  /** Without an address those of all sites. */
+  getCookies(url?: string): Promise<Cookie[]>;
+  setCookie(cookie: Cookie & { url: string }): Promise<void>;
+  clearCookies(url?: string): Promise<void>;
+  /** Cookies and local storage of all embedded pages. */
+  clearWebViewStorage(): Promise<void>;
+}

@@ -1,0 +1,123 @@
+import { homedir } from 'node:os';
+import { join } from 'node:path';
+import type { Performance } from '../base/Performance';
+import { productInfo, ReleaseChannel } from '../base/ProductInfo';
+import type { HostEnvironment, StartupArgs } from '../contract/windows';
+import { HalvekAppManager } from './app-state/HalvekAppManager';
+import { HalvekAppStorage } from './app-state/HalvekAppStorage';
+import { JsonFileStorage } from './app-state/JsonFileStorage';
+import { appKey, appProtocol } from './getNames';
+import { log } from './log';
+import { offerServices } from './offerServices';
+import type { DesktopShell } from './shell/DesktopShell';
+import { SlotFiles } from './slots/SlotFiles';
+
+/** Milliseconds in which further wishes of the system are the same one: a terminal tells its whole group of processes, npm included. */
+const repeatLimit = 1000;
+
+/** The running application: its windows, what it stores, and the ways in which it ends. */
+export class Application {
+  readonly slots: SlotFiles;
+  readonly manager: HalvekAppManager;
+  private readonly storage: JsonFileStorage;
+  private readonly appStorage: HalvekAppStorage;
+  /** The stored windows are those of the next start: what closes from now on stays in the list. */
+  private isQuitting = false;
+  private quitRequestedAt: number | null = null;
+  private announcedWindows = '';
+
+  constructor(
+    readonly shell: DesktopShell,
+    directory: string,
+    readonly logFile: string,
+    performance: Performance,
+  ) {
+    this.slots = new SlotFiles(join(directory, 'slots'));
+    this.storage = new JsonFileStorage(join(directory, 'app.json'));
+    this.appStorage = new HalvekAppStorage(appKey, this.storage);
+    const baseOptions = {
+      test: process.argv,
+      performanceEntries: performance.entries,
+      isPackaged: productInfo.releaseChannelName !== ReleaseChannel.Unknown,
+      environment: readEnvironment(shell),
+    };
+    this.manager = new HalvekAppManager(appKey, appProtocol, baseOptions, (window) =>
+      window.open(shell, (native) => offerServices(this, window, native)),
+    );
+  }
+
+  async start(startupArgs: StartupArgs): Promise<void> {
+    const { manager, shell } = this;
+    for (const event of ['EVENT_NEW_WINDOW', 'EVENT_FOCUS_WINDOW', 'EVENT_CLOSE_WINDOW', 'EVENT_APP_STATE_CHANGED'] as const)
+      manager.on(event, () => this.save());
+    manager.on('EVENT_LAST_WINDOW_CLOSED', () => void this.end());
+    shell.on('platform-quit', () => void this.quitForPlatform());
+    shell.on('resume', () => manager.windowLookup.getFocussedWindow()?.page?.recreateRefreshTimers());
+    shell.on('crashed', () => {
+      log('error', 'The browser has ended. The next start brings the windows back.');
+      process.exit(1);
+    });
+
+    const state = this.appStorage.load();
+    if (state) this.slots.removeOthers(state.windows.map(({ instanceKey }) => instanceKey));
+    await manager.deserialize(state, startupArgs);
+    if (this.storage.problem) this.reportError(this.storage.problem);
+  }
+
+  /** Each window may refuse, and then all go on. */
+  async quit(): Promise<void> {
+    if (await this.manager.gracefulShutdown()) await this.end();
+  }
+
+  /** Asks nobody and saves nothing. */
+  async terminate(): Promise<void> {
+    this.isQuitting = true;
+    await this.end();
+  }
+
+  /** For what fails while nobody waits for it. */
+  reportError(message: string): void {
+    log('error', message);
+    for (const { page } of this.manager.windowLookup.getWindows()) page?.showHostError(message);
+  }
+
+  /** Who insists while the windows are still asked, as with a second Ctrl+C, does not wait for the answers. */
+  private async quitForPlatform(): Promise<void> {
+    const now = Date.now();
+    if (this.quitRequestedAt !== null && now - this.quitRequestedAt < repeatLimit) return;
+    const isRepeated = this.quitRequestedAt !== null;
+    this.quitRequestedAt = now;
+    if (isRepeated) await this.end();
+    await this.quit();
+    this.quitRequestedAt = null;
+  }
+
+  private async end(): Promise<void> {
+    if (this.manager.windowLookup.getWindowIds().length > 0) this.save();
+    this.isQuitting = true;
+    await this.shell.quit();
+    process.exit(0);
+  }
+
+  private save(): void {
+    if (this.isQuitting) return;
+    const state = this.manager.serialize();
+    this.appStorage.save(state);
+    const windows = this.manager.getWindows();
+    if (JSON.stringify(windows) === this.announcedWindows) return;
+    this.announcedWindows = JSON.stringify(windows);
+    for (const { page } of this.manager.windowLookup.getWindows()) page?.windowsChanged(windows);
+  }
+}
+
+function readEnvironment(shell: DesktopShell): HostEnvironment {
+  const names = ['APP_TEST', 'minLogLevel', 'engineId', 'hostname'];
+  const systems: Partial<Record<NodeJS.Platform, HostEnvironment['os']>> = { darwin: 'macos', win32: 'windows' };
+  return {
+    homeDirectory: homedir(),
+    os: systems[process.platform] ?? 'linux',
+    architecture: process.arch,
+    variables: Object.fromEntries(names.flatMap((name) => (process.env[name] ? [[name, process.env[name]]] : []))),
+    versions: { shell: productInfo.version, runtime: process.versions.node, ...shell.versions },
+  };
+}

@@ -1,0 +1,53 @@
+import { existsSync, readFileSync, renameSync, rmSync } from 'node:fs';
+import { writeAtomically } from '../writeAtomically';
+
+/** Values by key in one JSON file, written at every change. */
+export class JsonFileStorage {
+  /** Why the file could not be read; it lies beside the new one then. */
+  readonly problem: string | null = null;
+  private data: Record<string, unknown> = {};
+  private deleted = false;
+
+  constructor(readonly filename: string) {
+    try {
+      this.data = this.readFromDisk();
+    } catch (error) {
+      const copy = `${filename}.broken-${Date.now()}`;
+      renameSync(filename, copy);
+      this.problem = `Error while loading ${filename}: ${(error as Error).message}. The file was kept as ${copy}.`;
+    }
+  }
+
+  getItem(key: string): unknown {
+    return this.data[key];
+  }
+
+  setItem(key: string, value: unknown): void {
+    this.data[key] = value;
+    this.writeToDisk();
+  }
+
+  removeItem(key: string): void {
+    delete this.data[key];
+    this.writeToDisk();
+  }
+
+  delete(): void {
+    if (!existsSync(this.filename)) return;
+    this.data = {};
+    rmSync(this.filename);
+    this.deleted = true;
+  }
+
+  private readFromDisk(): Record<string, unknown> {
+    const text = existsSync(this.filename) ? readFileSync(this.filename, 'utf8') : '';
+    if (text.trim() === '') return {};
+    const data: unknown = JSON.parse(text);
+    if (typeof data !== 'object' || data === null || Array.isArray(data)) throw new Error('It holds no JSON object');
+    return { ...data };
+  }
+
+  private writeToDisk(): void {
+    if (!this.deleted) writeAtomically(this.filename, JSON.stringify(this.data, null, 2));
+  }
+}

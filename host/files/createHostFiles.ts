@@ -1,0 +1,64 @@
+import { readdirSync, statSync } from 'node:fs';
+import { lstat, mkdir, readdir, readFile, rename, stat } from 'node:fs/promises';
+import type { HostFiles } from '../../contract/files';
+import type { SystemServices } from '../shell/DesktopShell';
+import type { FileWatchers } from './FileWatchers';
+import { readTree } from './readTree';
+import { writeSafely } from './writeSafely';
+
+export function createHostFiles(system: SystemServices, watchers: FileWatchers): HostFiles {
+  return {
+    readText: (path) => readFile(path, 'utf8'),
+    readBytes: (path) => readFile(path, 'base64'),
+    writeText: (path, text) => writeSafely(path, text),
+    writeBytes: (path, base64) => writeSafely(path, Buffer.from(base64, 'base64')),
+
+    exists: (path) => exists(path),
+    isDirectory: (path) => statSync(path, { throwIfNoEntry: false })?.isDirectory() ?? false,
+    listDirectory: (path) => readdirSync(path),
+    async readDirectory(path) {
+      const entries = await readdir(path, { withFileTypes: true });
+      return Promise.all(
+        entries.map(async (entry) => {
+          const target = entry.isSymbolicLink() ? await stat(`${path}/${entry.name}`).catch(() => entry) : entry;
+          return {
+            name: entry.name,
+            isBlockDevice: target.isBlockDevice(),
+            isDirectory: target.isDirectory(),
+            isFile: target.isFile(),
+            isSymbolicLink: entry.isSymbolicLink(),
+          };
+        }),
+      );
+    },
+    readTree: (path, exclude = []) => readTree(path, exclude),
+
+    async createDirectory(path) {
+      await mkdir(path, { recursive: true });
+    },
+    async rename(oldPath, newPath) {
+      const [source, present] = await Promise.all([lstat(oldPath), lstat(newPath).catch(() => null)]);
+      // a file system that does not tell "A" from "a" finds the file itself there
+      if (present && present.ino !== source.ino)
+        throw Object.assign(new Error(`There is something already at ${newPath}`), { code: 'EEXIST' });
+      await rename(oldPath, newPath);
+    },
+    trash: (path) => system.trash(path),
+    reveal: (path) => system.revealPath(path),
+    open: (path) => system.openPath(path),
+
+    watchDirectory: (watchId, path, exclude = []) => watchers.watchDirectory(watchId, path, exclude),
+    watchFile: (watchId, path) => watchers.watchFile(watchId, path),
+    unwatch: (watchId) => watchers.unwatch(watchId),
+  };
+}
+
+async function exists(path: string): Promise<boolean> {
+  try {
+    await stat(path);
+    return true;
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code === 'ENOENT') return false;
+    throw error;
+  }
+}

@@ -1,0 +1,30 @@
+import { omitBy } from 'es-toolkit';
+import type { FetchError, HostNetwork } from '../../contract/network';
+import { log } from '../log';
+import type { BrowsingSession } from '../shell/DesktopShell';
+
+export function createHostNetwork(session: BrowsingSession): HostNetwork {
+  return {
+    async fetch(url, options) {
+      try {
+        const response = await session.fetch(url, options);
+        return { response: { ...response, contentType: response.headers['content-type'] ?? '' } };
+      } catch (error) {
+        log('warn', `A request failed: ${(error as Error).message}`);
+        return { error: describeError(error as Error) };
+      }
+    },
+    getCookies: (url) => session.getCookies(url),
+    setCookie: ({ url, ...cookie }) => session.setCookie(url, cookie),
+    async clearCookies(url) {
+      if (url === undefined) await session.clearCookies();
+      else for (const { name } of await session.getCookies(url)) await session.removeCookie(url, name);
+    },
+    clearWebViewStorage: () => session.clearStorage(),
+  };
+}
+
+function describeError(error: Error & Partial<FetchError>): FetchError {
+  const { message, name, type, code, errno, stack } = error;
+  return omitBy({ message, name, type, code, errno, stack }, (value) => value === undefined) as unknown as FetchError;
+}

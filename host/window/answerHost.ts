@@ -1,0 +1,34 @@
+import type { Dialogs } from '../../contract/shell';
+import type { HostWindows, WindowInfo, WindowPage } from '../../contract/windows';
+import type { Halvek } from '../../workbench/Halvek';
+import { host } from './host';
+
+/** Connects what the host tells and asks a window to the workbench. Answers the list of open windows, which the host keeps up to date. */
+export function answerHost(halvek: Halvek): { getWindows(): WindowInfo[] } {
+  const { commands, dialog, editors, events } = halvek;
+  let windows: WindowInfo[] = [];
+
+  host.offer('window', {
+    mayClose: () => editors.warnAboutUnsavedEditorDocumentsAndAskForSaving(editors.getOpenEditorDocuments(), true),
+    async closedByUser(windowCount) {
+      if (windowCount > 1) halvek.clearInstance(); // the last one is restored at the next start
+    },
+    executeCommand: (command, args) => commands.executeCommand(command, args),
+    navigateToUrl: (url) => commands.executeCommand('std.editor.openUrlInBrowser', [url]),
+    windowsChanged(changed) {
+      windows = changed;
+    },
+    recreateRefreshTimers() {},
+    showHostError: (message) => commands.executeCommand('std.notifications.showError', [message, 'host']),
+  } satisfies WindowPage);
+
+  host.offer('dialogs', {
+    openFiles: async () => null,
+    saveFile: async (options) => (await dialog.showSaveFile(options)) ?? null,
+    showMessage: async () => 0,
+  } satisfies Dialogs);
+
+  const hostWindows = host.tell<HostWindows>('windows');
+  events.on('solutionChanged', (solution) => hostWindows.setSolutionUri(solution?.baseUri ?? null));
+  return { getWindows: () => windows };
+}

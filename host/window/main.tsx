@@ -1,0 +1,56 @@
+import { createRoot } from 'react-dom/client';
+import { HalvekView } from '../../components/frame/HalvekView';
+import { Icon } from '../../components/frame/Icon';
+import type { ShellHost } from '../../contract/shell';
+import { installCommandLinkHandler } from '../../workbench/commands/commandLinks';
+import { Halvek } from '../../workbench/Halvek';
+import { answerHost } from './answerHost';
+import { registerBridgeCommands } from './bridgeCommands';
+import { host } from './host';
+import { packagedExtensions } from './packagedExtensions';
+import { isReload, readWindowOptions } from './readWindowOptions';
+import { DesktopFileHandlingService } from './services/DesktopFileHandlingService';
+import { DesktopHttpService } from './services/DesktopHttpService';
+import { HostSlots } from './services/HostSlots';
+import { shareState } from './shareState';
+
+const { appKey, instanceKey, args, isPackaged, restoreFromLastSession, autoUpdatesEnabled, performanceEntries, environment } =
+  readWindowOptions();
+const slots = new HostSlots();
+host.offer('slotCopy', slots);
+
+const root = document.querySelector<HTMLElement>('#root')!;
+const halvek = Halvek.create(root, {
+  appKey,
+  instanceKey,
+  client: 'electron',
+  os: environment?.os ?? 'linux',
+  environment: { ...environment?.variables, HOME: environment?.homeDirectory ?? '' },
+  isReload: isReload(),
+  isPackaged,
+  startupArgs: args,
+  restoreFromLastSession,
+  autoUpdatesEnabled,
+  performanceEntries,
+  localStorageInstance: slots,
+  packagedExtensions,
+  fileHandlingConstructor: DesktopFileHandlingService,
+  httpServiceConstructor: DesktopHttpService,
+});
+Object.assign(window, { halvek }); // for tests and for the curious
+
+halvek.icons.setComponent(Icon);
+installCommandLinkHandler(halvek);
+const windows = answerHost(halvek);
+shareState(halvek);
+createRoot(root).render(
+  <HalvekView
+    quarrow={halvek}
+    chooseRole={({ role, label }) => host.tell<ShellHost>('shell').chooseMenuEntry({ type: 'role', role, label })}
+  />,
+);
+
+void halvek.initialize(async () => {
+  registerBridgeCommands(halvek, windows.getWindows);
+  for (const key of Object.keys(packagedExtensions)) await halvek.extensions.requirePackagedExtension(key.split('/')[1]!);
+});

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest';
+import { startApp } from '../driver/startApp';
+
+test('a setting reaches the other window at once, and outlives a kill right after it', async () => {
+  const { driver, exit, home, host, waitFor } = startApp();
+  await waitFor('halvek.isInitialized');
+  await driver.run(`halvek.commands.executeCommand('std.window.new')`);
+  await expect.poll(() => driver.getTitles()).toHaveLength(2);
+  await waitFor('halvek.isInitialized', 0);
+  await driver.run(`halvek.settings.set('workbench.theme', 'dark')`, 1);
+  await waitFor(`halvek.settings.get('workbench.theme') === 'dark'`, 0);
+  await driver.run(`halvek.settings.set('workbench.theme', 'light')`, 1);
+  host.kill('SIGKILL');
+  await exit;
+  const next = startApp({ home });
+  await next.waitFor('halvek.isInitialized');
+  expect(await next.driver.run(`halvek.settings.get('workbench.theme')`)).toBe('light');
+});

@@ -1,0 +1,101 @@
+import {
+  chmodSync,
+  linkSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import type { FileChange, HostFiles } from '../../contract/files';
+import { createHostFiles } from '../../host/files/createHostFiles';
+import { FileWatchers } from '../../host/files/FileWatchers';
+import type { SystemServices } from '../../host/shell/DesktopShell';
+
+let folder: string;
+let files: HostFiles;
+let batches: FileChange[][];
+const at = (name: string) => join(folder, name);
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'quarrow-files-'));
+  batches = [];
+  const watchers = new FileWatchers((_, changes) => batches.push(changes));
+  files = createHostFiles({} as SystemServices, watchers);
+  onTestFinished(async () => {
+    await watchers.dispose();
+    rmSync(folder, { recursive: true });
+  });
+});
+
+test('a file keeps its mode, its links and what nobody wanted to change', async () => {
+  writeFileSync(at('script'), 'old');
+  chmodSync(at('script'), 0o750);
+  symlinkSync('script', at('link'));
+  await files.writeText(at('link'), '\uFEFFnew\r\n');
+  expect(await files.readText(at('script'))).toBe('\uFEFFnew\r\n');
+  expect(statSync(at('script')).mode & 0o777).toBe(0o750);
+
+  linkSync(at('script'), at('other name'));
+  symlinkSync('created', at('link to nothing'));
+  await files.writeText(at('script'), 'both');
+  await files.writeBytes(at('link to nothing'), 'AP8=');
+  expect(readFileSync(at('other name'), 'utf8')).toBe('both');
+  expect(await files.readBytes(at('created'))).toBe('AP8=');
+  expect(readdirSync(folder)).toHaveLength(5);
+});
+
+test('nothing takes the place of another file by being renamed', async () => {
+  writeFileSync(at('a'), 'a');
+  writeFileSync(at('b'), 'b');
+  await expect(files.rename(at('a'), at('b'))).rejects.toThrow('There is something already');
+  expect(readFileSync(at('b'), 'utf8')).toBe('b');
+});
+
+test('only what is missing does not exist', async () => {
+  writeFileSync(at('file'), '');
+  expect(await files.exists(at('missing'))).toBe(false);
+  await expect(files.exists(at('file/below'))).rejects.toMatchObject({ code: 'ENOTDIR' });
+});
+
+test('the tree leaves out what is excluded, and ends at a link to a folder above', async () => {
+  mkdirSync(at('src/node_modules'), { recursive: true });
+  mkdirSync(at('.git'));
+  for (const name of ['src/a.bpmn', 'src/node_modules/b.js', '.git/config']) writeFileSync(at(name), '');
+  symlinkSync('..', at('src/up'));
+  symlinkSync('src/a.bpmn', at('z.bpmn'));
+  symlinkSync('nowhere', at('dead'));
+  expect(await files.readTree(folder, ['.*', '**/node_modules'])).toEqual([
+    { name: 'src', type: 'directory', entries: [{ name: 'a.bpmn', type: 'file' }] },
+    { name: 'z.bpmn', type: 'file' },
+  ]);
+});
+
+test('a watch reports a burst at once, and neither what was there nor what is excluded', async () => {
+  writeFileSync(at('old'), '');
+  mkdirSync(at('.git'));
+  await files.watchDirectory('1', folder, ['.*', '.*/**']);
+  writeFileSync(at('.git/index'), '');
+  for (const name of ['a', 'b', 'c']) await files.writeText(at(name), name);
+  await vi.waitFor(() => expect(batches).toHaveLength(1));
+  expect(batches[0]).toEqual(['a', 'b', 'c'].map((name) => ({ kind: 'add', path: at(name) })));
+});
+
+test('the watch of a file follows it when it is replaced, removed and created again', async () => {
+  writeFileSync(at('a'), '1');
+  await files.watchFile('1', at('a'));
+  const waitForKind = (kind: string) => vi.waitFor(() => expect(batches.flat().at(-1)).toEqual({ kind, path: at('a') }));
+  await files.writeText(at('a'), 'second');
+  await waitForKind('change');
+  rmSync(at('a'));
+  await waitForKind('unlink');
+  writeFileSync(at('a'), '3');
+  await waitForKind('add');
+  await expect(files.watchFile('2', at('missing'))).rejects.toMatchObject({ code: 'ENOENT' });
+});
