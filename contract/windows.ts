@@ -79,6 +79,8 @@ export interface WindowPage {
   mayClose(): Promise<boolean>;
   /** The window closes for good, and is one of so many: with others open it is not restored, so its own slots can go. */
   closedByUser(windowCount: number): Promise<void>;
+  /** The application ends and goes on from here at its next start: stores what the user has typed last. */
+  storeState(): Promise<void>;
   executeCommand(command: string, args: unknown[]): void;
   /** The page wanted to go to this address, and stayed. */
   navigateToUrl(url: string): void;

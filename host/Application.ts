@@ -81,8 +81,15 @@ export class Application {
     for (const { page } of this.manager.windowLookup.getWindows()) page?.showHostError(message);
   }
 
-  /** Who insists while the windows are still asked, as with a second Ctrl+C, does not wait for the answers. */
+  /**
+   * Nobody may be there to answer questions, and none are needed while the next start brings everything back. Otherwise the windows are
+   * asked, and who insists, as with a second Ctrl+C, does not wait for the answers.
+   */
   private async quitForPlatform(): Promise<void> {
+    if (this.manager.restoreAppFromPreviousSession) {
+      await this.manager.storeWindows();
+      return this.end();
+    }
     const now = Date.now();
     if (this.quitRequestedAt !== null && now - this.quitRequestedAt < repeatLimit) return;
     const isRepeated = this.quitRequestedAt !== null;

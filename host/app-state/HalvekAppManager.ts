@@ -21,7 +21,7 @@ type BaseOptions = Pick<WindowOptions, 'environment' | 'isPackaged' | 'performan
 export class HalvekAppManager extends AbstractEmitter<Events> {
   readonly windowLookup = new HalvekWindowLookup();
   private halvekUpdaterEnabled = true;
-  private restoreAppFromPreviousSession = true;
+  restoreAppFromPreviousSession = true;
   private migrations: Record<string, boolean> = { migratedLocalStorageForAppProtocol: false };
   /** Windows that closed without having been asked, such as after a crash. The next start brings them back with what they hold. */
   private readonly lostWindows: WindowInfo[] = [];
@@ -105,6 +105,12 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
     }
   }
 
+  /** For an end without questions: the next start brings back what the windows hold now. A page that does not answer is not waited for. */
+  async storeWindows(): Promise<void> {
+    const stored = Promise.all(this.windowLookup.getWindows().map((window) => window.storeState()));
+    await Promise.race([stored, new Promise((resolve) => setTimeout(resolve, storeLimit))]);
+  }
+
   /** Asks one window after the other. False when one of them stays, and with it all. */
   async gracefulShutdown(): Promise<boolean> {
     this.shutdown ??= this.askAllWindows().finally(() => {
@@ -174,3 +180,5 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
 
 /** Milliseconds after which a window that is asked comes to the front: it shows a question to the user. */
 const questionDelay = 300;
+/** Milliseconds that windows have to store what they hold before the application ends. */
+const storeLimit = 2000;

@@ -13,6 +13,11 @@ export function answerHost(halvek: Halvek): { getWindows(): WindowInfo[] } {
     async closedByUser(windowCount) {
       if (windowCount > 1) halvek.clearInstance(); // the last one is restored at the next start
     },
+    async storeState() {
+      editors.storeLayoutNow();
+      await new Promise((resolve) => setTimeout(resolve, exportDelay));
+      editors.storeLayoutNow();
+    },
     executeCommand: (command, args) => commands.executeCommand(command, args),
     navigateToUrl: (url) => commands.executeCommand('std.editor.openUrlInBrowser', [url]),
     windowsChanged(changed) {
@@ -32,3 +37,6 @@ export function answerHost(halvek: Halvek): { getWindows(): WindowInfo[] } {
   events.on('solutionChanged', (solution) => hostWindows.setSolutionUri(solution?.baseUri ?? null));
   return { getWindows: () => windows };
 }
+
+/** Milliseconds in which a document that was just edited has its new text ready. */
+const exportDelay = 300;

@@ -77,6 +77,14 @@ export class HalvekWindow extends AbstractEmitter<Events> {
       .catch((error: Error) => log('warn', `A closing window could not clean up: ${error.message}`));
   }
 
+  async storeState(): Promise<void> {
+    if (!(await this.isListening())) return;
+    await this.getNative()
+      .services.get<WindowPage>('window')
+      .storeState()
+      .catch((error: Error) => log('warn', `A window could not store its state: ${error.message}`));
+  }
+
   async focus(): Promise<void> {
     await this.native?.focus();
   }

@@ -11,9 +11,10 @@ const holds = (text: string) => `halvek.editors.getFocusedEditorDocument()?.data
 const isMarked = `!!document.querySelector('.editor-tab--edited')`;
 
 test.each([
-  ['host', (host: number) => host],
-  ['browser', (host: number) => findBrowserProcesses(host).browser],
-])('what was typed is back after kill -9 of the %s, and after a reload at once', { timeout: 30_000 }, async (_, findVictim) => {
+  ['SIGKILL', 'host', (host: number) => host],
+  ['SIGKILL', 'browser', (host: number) => findBrowserProcesses(host).browser],
+  ['SIGTERM', 'host', (host: number) => host],
+] as const)('what was typed is back after %s to the %s, and after a reload at once', { timeout: 30_000 }, async (signal, _, findVictim) => {
   const directory = mkdtempSync(join(tmpdir(), 'quarrow-files-'));
   onTestFinished(() => rm(directory, { recursive: true, force: true }));
   writeFileSync(join(directory, 'a.txt'), 'as it was');
@@ -22,8 +23,8 @@ test.each([
   await driver.click('.text-editor');
   await driver.press('ctrl+Home');
   await driver.type('My words, ');
-  await expect.poll(() => readStoredTexts(home)).toContain('"My words, as it was"');
-  process.kill(findVictim(host.pid!), 'SIGKILL');
+  if (signal === 'SIGKILL') await expect.poll(() => readStoredTexts(home)).toContain('"My words, as it was"');
+  process.kill(findVictim(host.pid!), signal);
   await exit;
 
   const later = startApp({ home });

@@ -62,14 +62,14 @@ test.each(['host', 'browser'])('both windows come back after the %s was killed',
 });
 
 test('a page that refuses keeps its window, and is asked once for each wish to close it', async () => {
-  const { driver, waitFor, exit, host } = start();
+  const { driver, waitFor, exit } = start();
   await driver.run(`void (page.answer = new Promise((resolve) => { globalThis.refuse = () => resolve(false); }))`);
   await driver.closeWindow();
   await driver.closeWindow();
   const questions = `received.filter(([call]) => call === 'window.mayClose').length`;
   await waitFor(questions);
   await driver.run('refuse()');
-  host.kill('SIGTERM'); // asks as well
+  await driver.run(`host.get('windows').quit()`); // asks as well
   await waitFor(`${questions} === 2`);
   expect(await driver.getTitles()).toHaveLength(1);
 
