@@ -45,12 +45,21 @@ export interface DiffProps extends EditorProps {
   size?: string;
 }
 
+export interface TextHistory {
+  canUndo(): boolean;
+  canRedo(): boolean;
+  undo(): unknown;
+  redo(): unknown;
+}
+
 export interface DocumentProps extends CodeFieldProps {
   /** Whose text this is: its undo steps and cursor last until it is closed. */
   owner: object;
   filename: string;
   scrollTop?: number;
   onScroll(scrollTop: number): void;
+  /** Gets the undo steps, for the menus of the window. */
+  onReady(history: TextHistory): void;
 }
 
 export interface WidgetProps {

@@ -22,7 +22,7 @@ self.MonacoEnvironment = {
 
 // scripts are expressions and fragments: most of what a checker would say about them is wrong
 for (const defaults of [typescript.javascriptDefaults, typescript.typescriptDefaults])
-  defaults.setDiagnosticsOptions({ noSemanticValidation: true, noSyntaxValidation: true });
+  defaults.setDiagnosticsOptions({ noSemanticValidation: true, noSyntaxValidation: true, noSuggestionDiagnostics: true });
 typescript.javascriptDefaults.setCompilerOptions({ target: typescript.ScriptTarget.ES5, allowNonTsExtensions: true, lib: ['es2019'] });
 defineThemes(monaco.editor);
 publishSharedInstance('codeEditor', monaco);

@@ -11,8 +11,11 @@ export const getTextOptions = ({
   lineNumbers: lineNumbers === true ? 'on' : 'off',
   lineDecorationsWidth: 8,
   fixedOverflowWidgets: true,
+  hideCursorInOverviewRuler: true,
   minimap: { enabled: false },
+  overviewRulerBorder: false,
   padding: { top: 6, bottom: 6 },
+  renderLineHighlightOnlyWhenFocus: true,
   scrollBeyondLastLine: false,
   wordWrap: 'on',
 });

@@ -12,6 +12,7 @@ const surfaces: Record<string, string> = {
   'editor.lineHighlightBorder': '--no-colour',
   'editor.placeholder.foreground': '--text-faint',
   'editor.findMatchBackground': '--marker',
+  ...Object.fromEntries([1, 2, 3, 4, 5, 6].map((depth) => [`editorBracketHighlight.foreground${depth}`, '--text-muted'])),
   'editorIndentGuide.background1': '--line',
   'editorIndentGuide.activeBackground1': '--line-control',
   'editorLink.activeForeground': '--accent',

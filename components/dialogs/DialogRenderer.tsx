@@ -89,7 +89,13 @@ function FormDialog({
         ))
       }
     >
-      <form ref={form} onSubmit={onSubmit}>
+      <form
+        ref={form}
+        onSubmit={onSubmit}
+        onKeyDown={({ repeat }) => {
+          isArmed.current ||= !repeat; // this press began here: in a busy window it may come before the timer
+        }}
+      >
         {content.map((item, index) => (
           <DialogItem
             key={index}

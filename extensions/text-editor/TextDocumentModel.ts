@@ -1,4 +1,5 @@
 import type { Disposable } from '../../base/AbstractEmitter';
+import type { TextHistory } from '../../components/code-editor/Widget';
 import type { DocumentMetadata } from '../../workbench/editors/EditorDocument';
 import { EditorDocumentModel } from '../../workbench/editors/EditorDocumentModel';
 import type { FileHandlingService } from '../../workbench/files/FileHandlingService';
@@ -10,6 +11,8 @@ export type FileState = 'changed' | 'removed' | null;
 
 /** A text file as it lies on the disk. Editors get it without its byte-order mark and with line feeds, and the file keeps both. */
 export class TextDocumentModel extends EditorDocumentModel<string> {
+  /** Kept by the editor; null until the document is shown. */
+  history: TextHistory | null = null;
   private watch: Disposable | null = null;
   private textBeforeRemoval: string | null = null;
   private readings = 0;
@@ -58,6 +61,22 @@ export class TextDocumentModel extends EditorDocumentModel<string> {
   setText(text: string): void {
     const lines = this.lineEnd === '\n' ? text : text.replaceAll('\n', this.lineEnd);
     this.updateCurrentData(this.hasByteOrderMark ? byteOrderMark + lines : lines);
+  }
+
+  override canUndo(): boolean {
+    return this.history?.canUndo() ?? false;
+  }
+
+  override canRedo(): boolean {
+    return this.history?.canRedo() ?? false;
+  }
+
+  override undo(): void {
+    this.history?.undo();
+  }
+
+  override redo(): void {
+    this.history?.redo();
   }
 
   override async saveEditorDocument(): Promise<null> {

@@ -47,6 +47,9 @@ export function TextDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
         readOnly={model.isReadOnly}
         initialValue={model.getText()}
         onChange={(text) => model.setText(text)}
+        onReady={(history) => {
+          model.history = history;
+        }}
         scrollTop={scrollTop ?? undefined}
         onScroll={(top) => model.updateMetadata({ scrollTop: top })}
       />

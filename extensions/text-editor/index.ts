@@ -8,7 +8,6 @@ const textFiles =
 
 export function onLoad(halvek: Halvek): void {
   halvek.icons.registerIcons({ 'text/editor-tab/text': 'far fa-file-alt' });
-  halvek.solution.registerDefaultIncludedFiles(['**/*.md']);
   halvek.editors.registerDocumentType('text', {
     uriMatch: textFiles,
     rendererKey: 'TextDocumentRenderer',

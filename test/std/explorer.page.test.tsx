@@ -4,6 +4,8 @@ import { page, userEvent } from 'vitest/browser';
 import { HalvekView } from '../../components/frame/HalvekView';
 import { openSolution } from './openSolution';
 
+const tree = '[data-view-mediator-id="std/file-explorer/open-solution"]';
+
 async function showSolution(paths: Record<string, string>) {
   const root = document.body.appendChild(document.createElement('div'));
   root.style.height = '600px';
@@ -16,12 +18,11 @@ async function showSolution(paths: Record<string, string>) {
     halvek.panes.showPaneArea('left');
     reactRoot.render(<HalvekView quarrow={halvek} />);
   });
-  await expect.element(page.getByText('orders', { exact: true })).toBeVisible();
+  await expect.poll(() => document.querySelector(`${tree} [data-path-id^="file:"]`)).not.toBeNull();
   return solution;
 }
 
 const getRow = (name: string) => page.getByRole('treeitem', { name });
-const tree = '[data-view-mediator-id="std/file-explorer/open-solution"]';
 const getLabels = () => [...document.querySelectorAll(`${tree} .treeview__label`)].map(({ textContent }) => textContent);
 const getQuestion = () => [...document.querySelectorAll('.modal-body p')].map(({ textContent }) => textContent);
 

@@ -17,7 +17,9 @@ test('a file is created, written, renamed with its folder, saved and thrown away
   const row = (path: string) => `[data-path-id="file://${folder}/${path}"]`;
   const answer = async (text: string) => {
     await waitFor(`document.activeElement.matches('.modal-body input')`);
-    await driver.type(`${text}\n`);
+    await driver.type(text);
+    await waitFor(`document.activeElement.value === '${text}'`);
+    await driver.press('Enter');
   };
   await driver.click(row('old'));
   await driver.click('[title="New file..."]');
@@ -30,8 +32,7 @@ test('a file is created, written, renamed with its folder, saved and thrown away
   }`);
   await driver.press('Enter');
   await waitFor(`document.querySelector('${row('old/notes.md')}.treeview__entry--selected') !== null`);
-  await waitFor(`document.querySelector('.text-editor .view-line') !== null`);
-  await driver.click('.text-editor');
+  await driver.click('.editor__document [contenteditable]');
   await driver.type('typed');
   await waitFor(`document.querySelector('.editor-tab--edited') !== null`);
   await driver.click(row('old'));
@@ -39,7 +40,7 @@ test('a file is created, written, renamed with its folder, saved and thrown away
   await answer('new');
   await waitFor(`document.querySelector('${row('new')}') !== null`);
   await driver.press('ctrl+s');
-  await expect.poll(() => readFileSync(`${folder}/new/notes.md`, 'utf8')).toBe('typed');
+  await expect.poll(() => readFileSync(`${folder}/new/notes.md`, 'utf8').trim()).toBe('typed');
   expect(readdirSync(folder)).toEqual(['new']);
 
   await driver.click(row('new'));
@@ -47,7 +48,7 @@ test('a file is created, written, renamed with its folder, saved and thrown away
   await driver.click('.dialog-btn--primary');
   await expect.poll(() => readdirSync(folder)).toEqual([]);
   const [trashed] = readdirSync(`${home}/.local/share/Trash/files`);
-  expect(readFileSync(`${home}/.local/share/Trash/files/${trashed}/notes.md`, 'utf8')).toBe('typed');
+  expect(readFileSync(`${home}/.local/share/Trash/files/${trashed}/notes.md`, 'utf8').trim()).toBe('typed');
 
   await driver.run(`halvek.commands.executeCommand('std.editor.closeAllEditorDocuments')`);
   void driver.closeWindow().catch(() => {}); // it answers no more

@@ -1,0 +1,278 @@
+import type { Disposable } from '../../../base/AbstractEmitter';
+import { DisposableStore } from '../../../base/DisposableStore';
+import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
+import { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
+import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
+import type { Halvek } from '../../../workbench/Halvek';
+import { BpmnModelerComponentAdapter } from '../modeler/BpmnModelerComponentAdapter';
+import { buildElementOverlays } from '../overlays/buildElementOverlays';
+import { showDocumentation } from '../overlays/showDocumentation';
+import { findLostContent } from '../shared/moddle/keepUnknownContent';
+import { BpmnElementOverlayManager } from '../shared/overlays/BpmnElementOverlayManager';
+import { BpmnDocumentElementAccess } from './BpmnDocumentElementAccess';
+import { BpmnDocumentSelection } from './BpmnDocumentSelection';
+import { confirmLoss } from './confirmLoss';
+import { createIdFromName } from './createIdFromName';
+import { DiagramDisplay } from './DiagramDisplay';
+import { loadXml } from './loadXml';
+
+/** What the view has banners for. */
+const noFileProblems = {
+  errorOnReloadingFile: false,
+  fileChangedFromOutside: false,
+  fileRenamedFromOutside: null,
+  removedFromFileSystem: null,
+};
+
+/** After the last movement of the canvas: nobody follows it while it moves. */
+const locationDelay = 100;
+
+/** A diagram: its XML, as the file has it and as it is now, and the canvas on which it is edited. */
+export class BpmnDocumentModel extends EditorDocumentModel<string> {
+  readonly bpmnComponentAdapter: BpmnModelerComponentAdapter;
+  readonly elements: BpmnDocumentElementAccess;
+  readonly selection: BpmnDocumentSelection;
+  readonly overlays: BpmnElementOverlayManager;
+  private readonly subscriptions = new DisposableStore();
+  private watch: Disposable | null = null;
+  /** Counts what was learned of the file: an answer that comes after a later one is no news. */
+  private readings = 0;
+  /** Nothing in the saved text is unknown to the editor. */
+  private isWrittenHere = false;
+  private locationTimer?: ReturnType<typeof setTimeout>;
+  /** One function for all elements: their markers stay as they are while it does. */
+  private readonly showDocumentation = (elementId: string) => showDocumentation(this.halvek, this.selection, elementId);
+
+  static async create(
+    uri: string,
+    unsavedXml: string | null,
+    metadata: DocumentMetadata | null,
+    files: FileHandlingService,
+    halvek: Halvek,
+  ): Promise<BpmnDocumentModel> {
+    const fileText = files.isBufferProtocol(uri)
+      ? ''
+      : await loadXml(files, uri).catch((error) => {
+          if (!unsavedXml) throw error;
+          return null; // the file is gone, but the edits are not
+        });
+    const xml = unsavedXml || fileText || (await halvek.commands.executeCommand<Promise<string>>('bpmn.diagram.getNewUniqueXml'));
+    const model = new BpmnDocumentModel(uri, unsavedXml ? fileText : xml, files, halvek);
+    try {
+      await model.initialize(xml, metadata);
+    } catch (error) {
+      model.onEditorDocumentWillClose();
+      throw error;
+    }
+    return model;
+  }
+
+  constructor(
+    uri: string,
+    /** Read from the file or written to it: what the canvas shows, but for the user's edits. Null: there is none. */
+    private savedXml: string | null,
+    private readonly files: FileHandlingService,
+    private readonly halvek: Halvek,
+  ) {
+    super(uri);
+    const adapter = new BpmnModelerComponentAdapter(uri, halvek);
+    this.bpmnComponentAdapter = adapter;
+    this.elements = new BpmnDocumentElementAccess(adapter);
+    this.selection = new BpmnDocumentSelection(adapter);
+    this.overlays = new BpmnElementOverlayManager(adapter);
+    this.subscriptions.add(new DiagramDisplay(halvek, adapter, () => this.refreshOverlays()));
+    adapter.on('EVENT_BPMN_ADAPTER_EDITED', () => this.markAsEdited());
+    adapter.on('EVENT_BPMN_ADAPTER_XML_CHANGED', (xml) => this.updateCurrentData(xml));
+    adapter.on('EVENT_BPMN_ADAPTER_LABEL_CHANGED', (elementId, label) => this.syncIdWithName(elementId, label));
+    adapter.on('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', (location) => {
+      clearTimeout(this.locationTimer);
+      this.locationTimer = setTimeout(() => this.updateMetadata(location), locationDelay);
+    });
+    this.elements.on('EVENT_BPMN_ELEMENT_ID_UPDATED', (previousId, id) =>
+      this.emit('EVENT_FRAGMENT_ID_UPDATED', [this.uri, previousId, id]),
+    );
+    this.selection.on('EVENT_BPMN_SELECTION_ELEMENTS_UPDATED', (elements) =>
+      this.updateMetadata({ selection: elements.map(({ id, type }) => ({ id, type })), hasSelection: elements.length > 0 }),
+    );
+  }
+
+  /** The XML without the edits since. */
+  get currentXml(): string | null {
+    return this.savedXml;
+  }
+
+  getComponentAdapter(): BpmnModelerComponentAdapter {
+    return this.bpmnComponentAdapter;
+  }
+
+  // ---- data
+
+  override canUndo(): boolean {
+    return this.bpmnComponentAdapter.canUndo();
+  }
+
+  override canRedo(): boolean {
+    return this.bpmnComponentAdapter.canRedo();
+  }
+
+  override undo(): void {
+    this.bpmnComponentAdapter.undo();
+  }
+
+  override redo(): void {
+    this.bpmnComponentAdapter.redo();
+  }
+
+  /** Afterwards the data hold everything that was drawn and typed. */
+  completeEdits(): Promise<void> {
+    return this.bpmnComponentAdapter.completeEdits();
+  }
+
+  /** False: the user wants to keep what saving would drop. */
+  override async saveEditorDocument(): Promise<false | null> {
+    await this.completeEdits();
+    if (this.isWrittenHere || !this.savedXml) return null;
+    const lostContent = await findLostContent(this.bpmnComponentAdapter.getModdle(), this.savedXml);
+    return lostContent.length === 0 || (await confirmLoss(this.halvek, lostContent)) ? null : false;
+  }
+
+  override async closeEditorDocument(): Promise<null> {
+    await this.completeEdits();
+    return null;
+  }
+
+  override resetUriAndData(uri: string, original: string | null, current?: string | null): void {
+    this.readings++;
+    this.savedXml = original;
+    this.isWrittenHere = true;
+    super.resetUriAndData(uri, original, current);
+    this.updateMetadata(noFileProblems);
+  }
+
+  override updateUri(uri: string): void {
+    if (uri === this.uri) return;
+    super.updateUri(uri);
+    this.startFileWatcher();
+  }
+
+  override onEditorDocumentWillClose(): void {
+    this.readings++;
+    clearTimeout(this.locationTimer);
+    this.watch?.dispose();
+    this.subscriptions.dispose();
+    this.removeAllListeners();
+    this.overlays.dispose();
+    this.bpmnComponentAdapter.dispose();
+  }
+
+  // ---- view
+
+  attachToHtmlElement(element: HTMLElement): void {
+    this.bpmnComponentAdapter.attachToHtmlElement(element);
+  }
+
+  isReadyForInteraction(): boolean {
+    return this.bpmnComponentAdapter.isReadyForInteraction();
+  }
+
+  onceInteractive(callback: () => void): void {
+    this.bpmnComponentAdapter.onceInteractive(callback);
+  }
+
+  waitForInteractivity(): Promise<void> {
+    return new Promise((resolve) => this.onceInteractive(resolve));
+  }
+
+  /** A canvas that could not be seen shows nothing yet. */
+  onCanvasResized(): void {
+    if (!this.isReadyForInteraction()) return;
+    this.bpmnComponentAdapter.getCanvas().resized();
+    this.bpmnComponentAdapter.checkAndFixViewbox();
+  }
+
+  refreshOverlays(): void {
+    const elements = this.elements.getAllElements();
+    this.overlays.updateAll(elements.flatMap((element) => buildElementOverlays(element, this.halvek, this.showDocumentation)));
+  }
+
+  override async restoreMetadataAfterNavigation(metadata: DocumentMetadata): Promise<void> {
+    await this.waitForInteractivity();
+    this.bpmnComponentAdapter.restoreViewboxAfterNavigation(metadata);
+    this.selection.restore(metadata);
+  }
+
+  // ---- the file
+
+  /** For a file that got another name on the disk. */
+  renameCurrentFile(filename: string): void {
+    const path = this.files.joinPaths(this.files.getContainingDirectory(this.uri), filename);
+    this.updateUri(this.files.getUriForFilename(path));
+    this.updateLabel(filename);
+    this.updateMetadata({ fileRenamedFromOutside: null });
+  }
+
+  getCurrentFilename(): string {
+    return this.files.getFilename(this.uri);
+  }
+
+  private async initialize(xml: string, metadata: DocumentMetadata | null): Promise<void> {
+    await this.bpmnComponentAdapter.initialize(xml, metadata);
+    this.updateOriginalAndCurrentData(this.savedXml, xml);
+    if (this.savedXml === null) this.updateMetadata({ removedFromFileSystem: true });
+    this.onceInteractive(() => metadata && this.selection.restore(metadata));
+    this.startFileWatcher();
+  }
+
+  /** The XML of an edit takes a moment. Until then the old one gets a line end, so that nobody takes the document for saved. */
+  private markAsEdited(): void {
+    if (this.currentData === this.originalData) this.updateCurrentData(`${this.currentData}\n`);
+  }
+
+  private syncIdWithName(elementId: string, label: string): void {
+    const id = createIdFromName(label, elementId, (other) => this.elements.isIdTaken(other));
+    if (id !== elementId) this.elements.updateId(elementId, id);
+  }
+
+  private startFileWatcher(): void {
+    this.watch?.dispose();
+    this.watch = this.files.isLocalFilename(this.uri) ? this.files.watchFile(this.uri, (kind) => void this.followFile(kind)) : null;
+  }
+
+  /** Without edits the canvas shows what the file holds now. With edits these stay, and the view tells of the change. */
+  private async followFile(kind: string): Promise<void> {
+    const reading = ++this.readings;
+    const text = kind === 'unlink' ? null : await loadXml(this.files, this.uri).catch(() => null); // removed again meanwhile
+    if (reading !== this.readings) return;
+    if (text === this.originalData) return this.updateMetadata({ fileChangedFromOutside: false });
+    await this.completeEdits();
+    if (reading !== this.readings) return;
+    const current = this.currentData;
+    if (text === null) {
+      this.updateOriginalAndCurrentData(null, current);
+      this.updateMetadata({ removedFromFileSystem: true });
+    } else if (current === this.savedXml || current === text) {
+      await this.showFileText(text);
+    } else {
+      this.updateOriginalAndCurrentData(this.savedXml, current);
+      this.updateMetadata({ ...noFileProblems, fileChangedFromOutside: text !== this.savedXml });
+    }
+  }
+
+  /** A text that can't be shown leaves the diagram as it is: saving brings the file back to it. */
+  private async showFileText(text: string): Promise<void> {
+    const { bpmnComponentAdapter: adapter, currentData: current } = this;
+    if (text !== current) {
+      try {
+        await adapter.replaceDiagram(text);
+      } catch {
+        await adapter.replaceDiagram(current!);
+        this.updateOriginalAndCurrentData(text, current);
+        return this.updateMetadata({ ...noFileProblems, errorOnReloadingFile: true });
+      }
+    }
+    this.savedXml = text;
+    this.isWrittenHere = false;
+    this.updateOriginalAndCurrentData(text, text);
+    this.updateMetadata(noFileProblems);
+  }
+}

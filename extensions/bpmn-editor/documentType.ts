@@ -1,0 +1,21 @@
+import { lazy } from 'react';
+import type { DocumentTypeDefinition } from '../../workbench/editors/EditorDocument';
+import type { EditorDocumentModelClass } from '../../workbench/editors/EditorDocumentModel';
+
+export const BPMN_DOCUMENT_TYPE = 'bpmn';
+
+/** The modelling kit is loaded with the first diagram. */
+const lazyModel: EditorDocumentModelClass = {
+  name: 'BpmnDocumentModel',
+  create: async (...args: Parameters<EditorDocumentModelClass['create']>) =>
+    (await import('./document/BpmnDocumentModel')).BpmnDocumentModel.create(...(args as [string, string | null, never, never, never])),
+};
+
+export const documentType: DocumentTypeDefinition = {
+  uriMatch: /\.bpmn$/,
+  modelKey: 'BpmnDocumentModel',
+  modelConstructor: lazyModel,
+  rendererKey: 'BpmnRenderer',
+  rendererConstructor: lazy(async () => ({ default: (await import('./view/BpmnDocumentRenderer')).BpmnDocumentRenderer })),
+  icon: 'bpmn/editor-tab/bpmn',
+};

@@ -1,0 +1,44 @@
+import 'bpmn-js/dist/assets/bpmn-font/css/bpmn.css';
+import { overlayIcons } from './shared/overlays/commonOverlays';
+
+/** Type of an element in the search index → its glyph in the font of the modelling kit. */
+const elementGlyphs: Record<string, string> = {
+  BusinessRuleTask: 'business-rule',
+  CallActivity: 'call-activity',
+  ComplexGateway: 'gateway-complex',
+  DataInputAssociation: 'data-input',
+  DataObjectReference: 'data-object',
+  DataOutputAssociation: 'data-output',
+  DataStoreReference: 'data-store',
+  EndEvent: 'end-event-none',
+  EventBasedGateway: 'gateway-eventbased',
+  EventSubprocess: 'event-subprocess-expanded',
+  ExclusiveGateway: 'gateway-xor',
+  Gateway: 'gateway-none',
+  Group: 'group',
+  IntermediateCatchEvent: 'intermediate-event-none',
+  IntermediateThrowEvent: 'intermediate-event-none',
+  Lane: 'lane',
+  ManualTask: 'manual-task',
+  ParallelGateway: 'gateway-parallel',
+  Participant: 'participant',
+  ReceiveTask: 'receive-task',
+  ScriptTask: 'script-task',
+  SendTask: 'send-task',
+  SequenceFlow: 'connection',
+  ServiceTask: 'service-task',
+  StartEvent: 'start-event-none',
+  SubProcess: 'subprocess-collapsed',
+  Task: 'task',
+  TextAnnotation: 'text-annotation',
+  Transaction: 'transaction',
+  UserTask: 'user-task',
+};
+
+/** Id → class names of the icon sheets. */
+export const icons: Record<string, string> = {
+  ...overlayIcons,
+  'bpmn/editor-tab/bpmn': 'fal fa-project-diagram bpmn__editor--tab-icon',
+  'bpmn/editor-tab/docs': 'fal fa-project-diagram bpmn__editor--tab-icon',
+  ...Object.fromEntries(Object.entries(elementGlyphs).map(([type, glyph]) => [`bpmn/search-result/types/${type}`, `bpmn-icon-${glyph}`])),
+};

@@ -1,0 +1,53 @@
+import type { Halvek } from '../../workbench/Halvek';
+
+const everywhere = { 'mod-n': 'bpmn.editor.newBpmnDocument' };
+
+/** While the focus is in the editor. "mod" stands for Cmd on macOS and for Ctrl elsewhere. */
+const inEditor = {
+  'mod-c': 'bpmn.editor.copySelectedElements',
+  'mod-v': 'bpmn.editor.pasteElements',
+  left: 'bpmn.editor.moveSelectedElementsLeft',
+  right: 'bpmn.editor.moveSelectedElementsRight',
+  up: 'bpmn.editor.moveSelectedElementsUp',
+  down: 'bpmn.editor.moveSelectedElementsDown',
+  'shift-left': 'bpmn.editor.moveSelectedElementsLeftAccelerated',
+  'shift-right': 'bpmn.editor.moveSelectedElementsRightAccelerated',
+  'shift-up': 'bpmn.editor.moveSelectedElementsUpAccelerated',
+  'shift-down': 'bpmn.editor.moveSelectedElementsDownAccelerated',
+};
+
+/** While the focus is on the drawing itself: texts and lists above it have these keys for themselves. */
+const onCanvas = {
+  'mod-a': 'bpmn.editor.selectAllElements',
+  'mod-d': 'bpmn.editor.duplicateSelectedElements',
+  'mod-x': 'bpmn.editor.cutSelectedElements',
+  'mod-+': 'bpmn.editor.zoomIn',
+  'mod--': 'bpmn.editor.zoomOut',
+  'mod-0': 'std.editor.zoomToActualSize',
+  c: 'bpmn.editor.useConnectTool',
+  e: 'bpmn.editor.editLabel',
+  h: 'bpmn.editor.useHandTool',
+  l: 'bpmn.editor.useLassoTool',
+  r: 'bpmn.editor.replaceElement',
+  s: 'bpmn.editor.useSpaceTool',
+};
+
+export function registerKeys({ keybindings }: Halvek): void {
+  for (const os of ['macos', 'windows', 'linux']) {
+    const mod = os === 'macos' ? 'cmd-' : 'ctrl-';
+    const translate = (keys: Record<string, string>) =>
+      Object.fromEntries(Object.entries(keys).map(([key, command]) => [key.replace('mod-', mod), command]));
+    keybindings.registerKeyBindings({
+      client: '*',
+      os,
+      bindings: {
+        body: translate(everywhere),
+        '.kbm-editor[data-editor-document-type=bpmn]': translate({
+          ...inEditor,
+          [os === 'macos' ? 'backspace' : 'delete']: 'bpmn.editor.deleteSelectedElements',
+        }),
+        '.kbm-editor[data-editor-document-type=bpmn] .djs-container svg': translate(onCanvas),
+      },
+    });
+  }
+}

@@ -1,0 +1,341 @@
+import type Modeling from 'bpmn-js/lib/features/modeling/Modeling';
+import type Modeler from 'bpmn-js/lib/Modeler';
+import type { Element, Moddle, ModdleElement } from 'bpmn-js/lib/model/Types';
+import debug from 'debug';
+import type CommandStack from 'diagram-js/lib/command/CommandStack';
+import type Canvas from 'diagram-js/lib/core/Canvas';
+import type { CanvasViewbox } from 'diagram-js/lib/core/Canvas';
+import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
+import type EventBus from 'diagram-js/lib/core/EventBus';
+import type Clipboard from 'diagram-js/lib/features/clipboard/Clipboard';
+import type EditorActions from 'diagram-js/lib/features/editor-actions/EditorActions';
+import type Overlays from 'diagram-js/lib/features/overlays/Overlays';
+import type Selection from 'diagram-js/lib/features/selection/Selection';
+import type { Injector } from 'didi';
+import { AbstractEmitter } from '../../../base/AbstractEmitter';
+import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
+import type { Halvek } from '../../../workbench/Halvek';
+import { readClipboardText, writeClipboardText } from './clipboardText';
+import { createModeler } from './createModeler';
+import { ColorContextPadItem } from './customisations/ColorContextPadItem';
+import type { CustomContextPadProvider } from './customisations/contextPad';
+import { DocumentationContextPadItem } from './customisations/DocumentationContextPadItem';
+import type { CustomPaletteProvider } from './customisations/palette';
+import type { CustomPopupProvider } from './customisations/replaceMenu';
+import { getBounds, getCenteringViewbox, getFittingViewbox, hasArea } from './viewboxes';
+
+export interface AdapterEvents {
+  EVENT_BPMN_ADAPTER_ATTACHED_TO_HTML: [];
+  EVENT_BPMN_ADAPTER_READY_FOR_INTERACTION: [];
+  EVENT_BPMN_ADAPTER_LOCATION_CHANGED: [location: { viewbox: CanvasViewbox; zoom: number }];
+  EVENT_BPMN_ADAPTER_SELECTION_CHANGED: [elements: Element[]];
+  /** At once after each command, and while a label is typed; the XML follows. */
+  EVENT_BPMN_ADAPTER_EDITED: [];
+  EVENT_BPMN_ADAPTER_XML_CHANGED: [xml: string];
+  /** Still within the command that changed the label: what is done now is undone with it. */
+  EVENT_BPMN_ADAPTER_LABEL_CHANGED: [elementId: string, label: string];
+}
+
+/** Commands that follow each other within this time share one export. */
+const exportDelay = 100;
+
+/** The only door to the modelling kit: one canvas with its commands, for one document. */
+export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> {
+  private readonly log: debug.Debugger;
+  private readonly modeler: Modeler;
+  private readyForInteraction = false;
+  private isPaused = false;
+  private importedXml = '';
+  /** Counts the commands; the XML of the last one that was exported is in the document. */
+  private revision = 0;
+  private exportedRevision = 0;
+  private exportTimer?: ReturnType<typeof setTimeout>;
+  private runningExport: Promise<void> | null = null;
+
+  constructor(
+    private readonly uri: string,
+    halvek: Halvek,
+  ) {
+    super();
+    this.log = debug(`bpmn/BpmnModelerComponentAdapter (${uri})`);
+    this.modeler = createModeler({ name: halvek.env.productName, version: halvek.env.version });
+    this.getModelerComponentByName<CustomContextPadProvider>('customContextPadProvider').registerItems([
+      new DocumentationContextPadItem(halvek),
+      new ColorContextPadItem(halvek),
+    ]);
+    this.listen();
+  }
+
+  // ---- life cycle and XML
+
+  /** The first view of the diagram is chosen when the canvas has its place in the page. */
+  async initialize(xml: string, metadata: DocumentMetadata | null): Promise<string> {
+    this.once('EVENT_BPMN_ADAPTER_ATTACHED_TO_HTML', () => {
+      this.readyForInteraction = true;
+      this.showFirstView(metadata);
+      this.emit('EVENT_BPMN_ADAPTER_READY_FOR_INTERACTION');
+    });
+    return this.setXml(xml);
+  }
+
+  attachToHtmlElement(element: HTMLElement): void {
+    this.modeler.attachTo(element);
+    this.emit('EVENT_BPMN_ADAPTER_ATTACHED_TO_HTML');
+  }
+
+  isReadyForInteraction(): boolean {
+    return this.readyForInteraction;
+  }
+
+  /** Never calls back before it returns. */
+  onceInteractive(callback: () => void): void {
+    setTimeout(() => {
+      if (this.readyForInteraction) callback();
+      else this.once('EVENT_BPMN_ADAPTER_READY_FOR_INTERACTION', callback);
+    }, 1);
+  }
+
+  async setXml(xml: string): Promise<string> {
+    try {
+      const { warnings } = await this.modeler.importXML(xml);
+      if (warnings.length > 0) this.log('%d warnings while importing', warnings.length);
+    } catch (error) {
+      const { message } = error as Error;
+      throw new Error(`ERROR: failed to import xml\n\nError given:\n\n${message}\n\nXML given:\n\n${this.uri}, ${xml.length} characters`, {
+        cause: error,
+      });
+    }
+    this.importedXml = xml;
+    this.exportedRevision = this.revision;
+    return xml;
+  }
+
+  async getXml(): Promise<string> {
+    try {
+      return (await this.modeler.saveXML({ format: true })).xml!;
+    } catch (error) {
+      throw new Error(`ERROR: while saving XML for BPMN\n\n${error}`, { cause: error });
+    }
+  }
+
+  /** Ends what the user is typing on the canvas, and waits until the document has the XML of the last command. */
+  completeEdits(): Promise<void> {
+    this.getModelerComponentByName<{ complete(): void }>('directEditing').complete();
+    return this.exportEdits();
+  }
+
+  /** Shows another text in the same view; nothing of this is an edit. Fails with the diagram as it was, or empty. */
+  async replaceDiagram(xml: string): Promise<void> {
+    const selectedIds = this.getSelection()
+      .get()
+      .map(({ id }) => id);
+    this.isPaused = true;
+    try {
+      await this.setXml(xml);
+    } finally {
+      this.isPaused = false;
+    }
+    this.selectElements(selectedIds);
+  }
+
+  dispose(): void {
+    clearTimeout(this.exportTimer);
+    this.isPaused = true;
+    this.readyForInteraction = false; // for those who still wait for their turn
+    this.removeAllListeners();
+    this.modeler.detach();
+    this.modeler.destroy();
+  }
+
+  // ---- view
+
+  getZoom(): number {
+    return this.getCanvas().zoom();
+  }
+
+  setZoom(zoom: number): void {
+    const { width, height } = this.getCanvas().getSize();
+    this.getCanvas().zoom(zoom, { x: width / 2 + 144, y: height / 2 });
+  }
+
+  zoomToViewport(): void {
+    const viewbox = this.getViewbox();
+    if (hasArea(viewbox.outer)) this.getCanvas().viewbox(getFittingViewbox(viewbox));
+  }
+
+  /** An unknown id shows the whole diagram. */
+  zoomToElement(elementId: string): void {
+    const element = this.getElementRegistry().get(elementId) as Element | undefined;
+    if (element) this.getCanvas().viewbox(getCenteringViewbox(this.getViewbox(), getBounds(element)));
+    else this.zoomToViewport();
+  }
+
+  checkAndFixViewbox(): void {
+    const viewbox = this.getViewbox();
+    if (!hasArea(viewbox) || !Number.isFinite(viewbox.x)) this.zoomToViewport();
+  }
+
+  restoreViewboxAfterNavigation({ viewbox }: DocumentMetadata): void {
+    if (viewbox) this.getCanvas().viewbox(viewbox as CanvasViewbox);
+  }
+
+  /** Skips ids that the diagram does not hold. */
+  selectElements(elementIds: string[]): void {
+    const elements = elementIds.flatMap((id) => this.getElementRegistry().get(id) ?? []);
+    this.getSelection().select(elements);
+  }
+
+  // ---- editing: each call is one step of the command stack
+
+  canUndo(): boolean {
+    return this.getCommandStack().canUndo();
+  }
+
+  canRedo(): boolean {
+    return this.getCommandStack().canRedo();
+  }
+
+  undo(): void {
+    this.getCommandStack().undo();
+  }
+
+  redo(): void {
+    this.getCommandStack().redo();
+  }
+
+  moveSelectedElements(direction: string, accelerated = false): void {
+    this.getEditorActions().trigger('moveSelection', { direction, accelerated });
+  }
+
+  alignSelectedElements(type: string): void {
+    this.getEditorActions().trigger('alignElements', { type });
+  }
+
+  distributeSelectedElements(type: string): void {
+    this.getEditorActions().trigger('distributeElements', { type });
+  }
+
+  deleteSelectedElements(): void {
+    this.getEditorActions().trigger('removeSelection', {});
+  }
+
+  copySelectedElements(): string | null {
+    this.getEditorActions().trigger('copy', {});
+    const clipboard = this.getClipboard();
+    return clipboard.isEmpty() ? null : writeClipboardText(clipboard.get());
+  }
+
+  /** The elements follow the pointer until a click puts them down. */
+  pasteElements(text: string): void {
+    if (!text?.trim()) return;
+    this.getClipboard().set(readClipboardText(this.getModdle(), text));
+    this.getEditorActions().trigger('paste', {});
+  }
+
+  setShowUnsupportedElements(show = false): void {
+    for (const name of ['customPopupProvider', 'customPaletteProvider'])
+      this.getModelerComponentByName<CustomPaletteProvider | CustomPopupProvider>(name).setShowUnsupportedElements(show);
+  }
+
+  // ---- services of the kit
+
+  getModelerComponentByName<Component>(name: string): Component {
+    return this.modeler.get<Component>(name);
+  }
+
+  getDefinitions(): ModdleElement {
+    return this.modeler.getDefinitions();
+  }
+
+  getCanvas = () => this.getModelerComponentByName<Canvas>('canvas');
+  getClipboard = () => this.getModelerComponentByName<Clipboard>('clipboard');
+  getCommandStack = () => this.getModelerComponentByName<CommandStack>('commandStack');
+  getEditorActions = () => this.getModelerComponentByName<EditorActions>('editorActions');
+  getElementRegistry = () => this.getModelerComponentByName<ElementRegistry>('elementRegistry');
+  getGrid = () => this.getModelerComponentByName<{ toggle(visible: boolean): void }>('grid');
+  getInjector = () => this.getModelerComponentByName<Injector>('injector');
+  getModdle = () => this.getModelerComponentByName<Moddle>('moddle');
+  getModeling = () => this.getModelerComponentByName<Modeling>('modeling');
+  getOverlays = () => this.getModelerComponentByName<Overlays>('overlays');
+  getSelection = () => this.getModelerComponentByName<Selection>('selection');
+
+  private listen(): void {
+    const eventBus = this.getModelerComponentByName<EventBus>('eventBus');
+    const on = <Event>(name: string, handler: (event: Event) => void) =>
+      eventBus.on(name, (event: Event) => {
+        if (this.readyForInteraction && !this.isPaused) handler(event);
+      });
+    // a label that kept the old id would stand in the way of the next element with that name
+    eventBus.on('element.updateId', ({ element, newId }: { element: Element; newId: string }) => {
+      const [label, labelId] = [element.label, `${newId}_label`];
+      if (label && !this.getElementRegistry().get(labelId)) this.getElementRegistry().updateId(label, labelId);
+    });
+    on<{ element: Element }>('shape.added', ({ element }) => getProcessOfPool(element)?.set('isExecutable', true));
+    on<{ element: Element }>('element.changed', ({ element }) => getProcessOfPool(element)?.set('name', element.businessObject.name));
+    on('commandStack.changed', () => this.onCommand());
+    this.followTyping();
+    on('directEditing.deactivate', () => this.onCommand());
+    on<{ viewbox: CanvasViewbox }>('canvas.viewbox.changed', ({ viewbox }) =>
+      this.emit('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', [{ viewbox, zoom: viewbox.scale }]),
+    );
+    on<{ newSelection: Element[] }>('selection.changed', ({ newSelection }) =>
+      this.emit('EVENT_BPMN_ADAPTER_SELECTION_CHANGED', [newSelection]),
+    );
+    on<{ context: { element: Element & { labelTarget?: Element }; newLabel?: string | null } }>(
+      'commandStack.element.updateLabel.postExecuted',
+      ({ context: { element, newLabel } }) =>
+        this.emit('EVENT_BPMN_ADAPTER_LABEL_CHANGED', [(element.labelTarget ?? element).id, newLabel ?? '']),
+    );
+  }
+
+  /** A label that is being typed can be saved already; when it is given up, the next export says so. */
+  private followTyping(): void {
+    const canvas = this.getCanvas().getContainer();
+    const isInLabel = ({ target }: Event) => (target as HTMLElement).closest('.djs-direct-editing-parent') !== null;
+    canvas.addEventListener('input', (event) => isInLabel(event) && this.emit('EVENT_BPMN_ADAPTER_EDITED'));
+    // the kit keeps all keys of the text to itself, but those with Ctrl or Cmd are the workbench's
+    const letPass = (event: KeyboardEvent) => {
+      if (isInLabel(event) && (event.ctrlKey || event.metaKey)) event.stopPropagation = () => {};
+    };
+    canvas.addEventListener('keydown', letPass, { capture: true });
+  }
+
+  private onCommand(): void {
+    this.revision++;
+    this.emit('EVENT_BPMN_ADAPTER_EDITED');
+    this.exportTimer ??= setTimeout(() => void this.exportEdits(), exportDelay);
+  }
+
+  /** Whoever comes while an export runs waits for the same end. After a failure the next caller tries again. */
+  private exportEdits(): Promise<void> {
+    clearTimeout(this.exportTimer);
+    this.exportTimer = undefined;
+    this.runningExport ??= this.exportUntilCurrent().finally(() => {
+      this.runningExport = null;
+    });
+    return this.runningExport;
+  }
+
+  private async exportUntilCurrent(): Promise<void> {
+    while (this.exportedRevision !== this.revision) {
+      const { revision } = this;
+      // when everything is undone, the document is again the text that it was, to the last blank
+      const xml = this.canUndo() ? await this.getXml() : this.importedXml;
+      this.exportedRevision = revision;
+      this.emit('EVENT_BPMN_ADAPTER_XML_CHANGED', [xml]);
+    }
+  }
+
+  private showFirstView(metadata: DocumentMetadata | null): void {
+    const viewbox = metadata?.viewbox as CanvasViewbox | undefined;
+    if (hasArea(viewbox) && hasArea(this.getCanvas().getSize())) this.getCanvas().viewbox(viewbox);
+    else this.zoomToViewport();
+  }
+
+  private getViewbox(): CanvasViewbox {
+    return this.getCanvas().viewbox(false as never); // computed anew
+  }
+}
+
+const getProcessOfPool = ({ type, businessObject }: Element): ModdleElement | undefined =>
+  type === 'bpmn:Participant' ? businessObject.processRef : undefined;

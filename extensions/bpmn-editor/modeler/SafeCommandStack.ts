@@ -1,0 +1,43 @@
+import CommandStack, { type CommandContext, type CommandStackAction, type CurrentExecution } from 'diagram-js/lib/command/CommandStack';
+
+/** What the kit keeps to itself. */
+interface Internals {
+  _currentExecution: CurrentExecution;
+  _stack: CommandStackAction[];
+  _stackIdx: number;
+}
+
+/**
+ * After an exception the kit's own stack believes for good to be inside the failed command: edits are drawn and never reported again, so
+ * that nobody saves them. This one takes back what the command had done, and goes on.
+ */
+export class SafeCommandStack extends CommandStack {
+  override execute(command: string, context: CommandContext): void {
+    this.guard(() => super.execute(command, context));
+  }
+
+  override undo(): void {
+    this.guard(() => super.undo());
+  }
+
+  override redo(): void {
+    this.guard(() => super.redo());
+  }
+
+  private guard(run: () => void): void {
+    const internals = this as unknown as Internals;
+    const execution = internals._currentExecution;
+    const isNested = execution.actions.length > 0; // its outer command is guarded
+    try {
+      run();
+    } catch (error) {
+      if (isNested) throw error;
+      const failed = execution.actions[0]?.id;
+      execution.actions.length = 0;
+      execution.atomic = false;
+      if (failed !== undefined && internals._stack[internals._stackIdx]?.id === failed) super.undo();
+      internals._stack.length = internals._stackIdx + 1;
+      throw error;
+    }
+  }
+}

@@ -1,0 +1,21 @@
+import type { Moddle, ModdleElement } from 'bpmn-js/lib/model/Types';
+
+/** The kit's clipboard as a text that any window can read again. */
+export function writeClipboardText(tree: unknown): string {
+  return JSON.stringify(tree, (_key, value: ModdleElement) => {
+    if (!value?.$type || !value.$descriptor) return value;
+    const { isGeneric, ns } = value.$descriptor;
+    return { ...value, ...(isGeneric ? { $uri: ns.uri } : { $attrs: value.$attrs }) };
+  });
+}
+
+export function readClipboardText(moddle: Moddle, text: string): unknown {
+  return JSON.parse(text, (_key, value) => {
+    if (typeof value?.$type !== 'string') return value;
+    const { $type, $attrs, $uri, ...properties } = value;
+    if ($uri) return moddle.createAny($type, $uri, properties);
+    const element = moddle.create($type, properties);
+    Object.assign(element.$attrs, $attrs);
+    return element;
+  });
+}

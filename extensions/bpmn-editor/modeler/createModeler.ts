@@ -1,0 +1,59 @@
+import '../shared/diagramStyles';
+import 'diagram-js-minimap/assets/diagram-js-minimap.css';
+import './minimap.css';
+import Modeler from 'bpmn-js/lib/Modeler';
+import camundaBehaviors from 'camunda-bpmn-js-behaviors/lib/camunda-platform';
+import camundaModdle from 'camunda-bpmn-moddle/resources/camunda.json';
+import type CommandStack from 'diagram-js/lib/command/CommandStack';
+import type Canvas from 'diagram-js/lib/core/Canvas';
+import gridModule from 'diagram-js-grid';
+import minimapModule from 'diagram-js-minimap';
+import { coloredElementsModule } from '../shared/coloredElementsModule';
+import { hoverZoomScrollModule } from '../shared/hoverZoomScrollModule';
+import { keepUnknownContent } from '../shared/moddle/keepUnknownContent';
+import { CompleteCopies } from './customisations/CompleteCopies';
+import { CustomContextPadProvider } from './customisations/contextPad';
+import { Exporter } from './customisations/Exporter';
+import { CustomPaletteProvider } from './customisations/palette';
+import { CustomPopupProvider } from './customisations/replaceMenu';
+import { CustomResizeRule } from './customisations/resizeRule';
+import { commandHandlers } from './handlers/commandHandlers';
+import { SafeCommandStack } from './SafeCommandStack';
+
+const editorModule = {
+  __init__: ['customResizeRule', 'customPaletteProvider', 'customPopupProvider', 'customContextPadProvider', 'exporter', 'completeCopies'],
+  customResizeRule: ['type', CustomResizeRule],
+  customPaletteProvider: ['type', CustomPaletteProvider],
+  customPopupProvider: ['type', CustomPopupProvider],
+  customContextPadProvider: ['type', CustomContextPadProvider],
+  exporter: ['type', Exporter],
+  completeCopies: ['type', CompleteCopies],
+  commandStack: ['type', SafeCommandStack],
+  drilldownOverlayBehavior: ['value', null], // no button that leads into a collapsed subprocess
+};
+
+/** The whole modelling kit with the editor's own ways. It draws before it has a place in the page. */
+export function createModeler(exporter: { name: string; version: string }): Modeler {
+  const font = getComputedStyle(document.documentElement).getPropertyValue('--font');
+  const modeler = new Modeler({
+    additionalModules: [camundaBehaviors, gridModule, minimapModule, hoverZoomScrollModule, coloredElementsModule, editorModule],
+    moddleExtensions: { camunda: camundaModdle },
+    exporter,
+    canvas: { autoFocus: true },
+    keyboard: { bind: false }, // the workbench binds them
+    bpmnRenderer: {
+      defaultFillColor: 'var(--color-bpmn-defaultFillColor)',
+      defaultStrokeColor: 'var(--color-bpmn-defaultStrokeColor)',
+      defaultLabelColor: 'var(--color-bpmn-defaultLabelColor)',
+    },
+    // texts are measured on a drawing canvas, which knows no variables
+    textRenderer: font ? { defaultStyle: { fontFamily: font } } : undefined,
+  });
+  keepUnknownContent(modeler.get('moddle'));
+  const commandStack = modeler.get<CommandStack>('commandStack');
+  for (const [name, handler] of Object.entries(commandHandlers)) commandStack.registerHandler(name, handler);
+  const canvas = modeler.get<Canvas>('canvas').getContainer();
+  canvas.querySelector('.djs-minimap .toggle')!.classList.add('fal', 'fa-object-group');
+  canvas.querySelector<SVGElement>('[id^="djs-grid-pattern"] circle')!.style.fill = ''; // its own colour is for light paper only
+  return modeler;
+}

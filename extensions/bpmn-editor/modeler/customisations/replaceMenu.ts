@@ -1,0 +1,68 @@
+import type { Element } from 'bpmn-js/lib/model/Types';
+import type PopupMenu from 'diagram-js/lib/features/popup-menu/PopupMenu';
+import type PopupMenuProvider from 'diagram-js/lib/features/popup-menu/PopupMenuProvider';
+import type { PopupMenuEntries, PopupMenuEntry, PopupMenuHeaderEntry } from 'diagram-js/lib/features/popup-menu/PopupMenuProvider';
+
+type Target = Element | Element[];
+type Toggles = Record<string, PopupMenuHeaderEntry>;
+
+/** The kit's labels, in lower case, of what the engine runs. */
+const supportedEntries = [
+  /^((message|timer|signal|error) )?start event( \(non-interrupting\))?$/,
+  /^((message|signal|error|terminate|escalation) )?end event$/,
+  /^((message|timer|signal|error|conditional|escalation) )?boundary event( \(non-interrupting\))?$/,
+  /^((message|link|signal|escalation) )?intermediate throw event$/,
+  /^((message|link|signal|timer|conditional) )?intermediate catch event$/,
+  /^((user|manual|receive|send|script|service|business rule) )?task$/,
+  /^(exclusive|parallel|inclusive|event-based) gateway$/,
+  /^(call activity|data object reference|(sequence|conditional|default) flow)$/,
+  /^(event )?sub-process|pool\/participant/,
+];
+const supportedToggles = [
+  'loop',
+  'parallel multi-instance',
+  'sequential multi-instance',
+  'collection',
+  'participant multiplicity',
+  'toggle non-interrupting',
+];
+
+/** Narrows the menu in which an element becomes another one, until the user asks for all elements. */
+export class CustomPopupProvider implements PopupMenuProvider {
+  static readonly $inject = ['popupMenu'];
+
+  private showUnsupportedElements = false;
+
+  constructor(private readonly popupMenu: PopupMenu) {
+    popupMenu.registerProvider('bpmn-replace', this);
+  }
+
+  setShowUnsupportedElements(show: boolean): void {
+    this.showUnsupportedElements = show;
+    if (this.popupMenu.isOpen()) this.popupMenu.refresh();
+  }
+
+  getPopupMenuEntries() {
+    return (entries: PopupMenuEntries): PopupMenuEntries =>
+      this.filter(entries, ({ label }: PopupMenuEntry) => supportedEntries.some((pattern) => pattern.test(label?.toLowerCase() ?? '')));
+  }
+
+  getPopupMenuHeaderEntries(target: Target) {
+    return (entries: Toggles): Toggles =>
+      this.filter(
+        entries,
+        ({ title }: PopupMenuHeaderEntry) => !waitsForGateway(target) && supportedToggles.includes(title?.toLowerCase() ?? ''),
+      );
+  }
+
+  private filter<Entry>(entries: Record<string, Entry>, isSupported: (entry: Entry) => boolean): Record<string, Entry> {
+    if (this.showUnsupportedElements) return entries;
+    return Object.fromEntries(Object.entries(entries).filter(([, entry]) => isSupported(entry)));
+  }
+}
+
+/** What follows an event-based gateway happens once: the engine does not repeat it. */
+function waitsForGateway(target: Target): boolean {
+  const { type, incoming = [] } = target as unknown as { type?: string; incoming?: { source?: { type: string } }[] };
+  return type === 'bpmn:ReceiveTask' && incoming.some(({ source }) => source?.type === 'bpmn:EventBasedGateway');
+}

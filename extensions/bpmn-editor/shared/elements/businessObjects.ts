@@ -1,0 +1,27 @@
+import type { ModdleElement } from 'bpmn-js/lib/model/Types';
+
+/** For what belongs to a diagram: its definitions. */
+export function getBpmnRootElement(businessObject: ModdleElement): ModdleElement {
+  let root = businessObject;
+  while (root.$parent) root = root.$parent;
+  return root;
+}
+
+export const getEventDefinition = (businessObject: ModdleElement, type: string): ModdleElement | undefined =>
+  businessObject.eventDefinitions?.find(({ $type }: ModdleElement) => $type === type);
+
+export const isDefaultFlow = (flow: ModdleElement): boolean => Boolean(flow.sourceRef?.default) && flow.sourceRef.default.id === flow.id;
+
+/** Its condition counts, if it has one. */
+export const isGatewayConditionalFlow = ({ sourceRef }: ModdleElement): boolean =>
+  sourceRef?.$type === 'bpmn:ExclusiveGateway' || sourceRef?.$type === 'bpmn:InclusiveGateway';
+
+/** The first container of custom properties: others are neither read nor changed. */
+export const findPropertyContainer = ({ extensionElements }: ModdleElement): ModdleElement | undefined =>
+  extensionElements?.values?.find(({ $type }: ModdleElement) => $type === 'camunda:Properties');
+
+export const getCustomProperties = (businessObject: ModdleElement): ModdleElement[] => findPropertyContainer(businessObject)?.values ?? [];
+
+/** The first of that name counts. */
+export const getCustomPropertyValue = (businessObject: ModdleElement, name: string): string | undefined =>
+  getCustomProperties(businessObject).find((property) => property.name === name)?.value;

@@ -1,0 +1,63 @@
+import { isEqual } from 'es-toolkit';
+import { type ComponentType, type CSSProperties, memo } from 'react';
+import { type BpmnElementOverlayDescriptor, OverlayPosition, type PositionedOverlay } from './BpmnElementOverlayDescriptor';
+import './elementOverlays.css';
+
+interface Props {
+  descriptors: BpmnElementOverlayDescriptor[];
+  width: number;
+  height: number;
+}
+
+const rows = [
+  ['top', OverlayPosition.topLeft, OverlayPosition.topRight],
+  ['middle', OverlayPosition.middleLeft, OverlayPosition.middleRight],
+  ['bottom', OverlayPosition.bottomLeft, OverlayPosition.bottomRight],
+] as const;
+
+/** Everything that lies over one element, in the element's size. Most elements stay as they are when a diagram changes. */
+export const ElementOverlays = memo(({ descriptors, width, height }: Props) => {
+  const views = descriptors.filter((descriptor) => descriptor.type === 'positioned');
+  const below = views.filter(({ position }) => position === OverlayPosition.below);
+  const coverClasses = descriptors.flatMap((descriptor) => (descriptor.type === 'full_cover' ? descriptor.cssClassName : []));
+  return (
+    <div className="bpmn-element-overlays" style={getSize(width, height)}>
+      <div className="bpmn-element-overlay-backdrop">
+        {coverClasses.length > 0 && <div className={`bpmn-element-overlay__full-cover ${coverClasses.join(' ')}`} />}
+        {descriptors.map(
+          (descriptor, index) =>
+            descriptor.type === 'partial_cover' && (
+              <div
+                key={index}
+                className={`bpmn-element-overlay__partial-cover ${descriptor.cssClassName}`}
+                style={getSize(descriptor.width, descriptor.height)}
+              />
+            ),
+        )}
+        {views.length > below.length &&
+          rows.map(([row, left, right]) => (
+            <div key={row} className={`bpmn-element-overlay__${row}`}>
+              <div className="bpmn-element-overlay__indicator bpmn-element-overlay__left">{drawViews(views, left)}</div>
+              <div className="bpmn-element-overlay__indicator bpmn-element-overlay__right">{drawViews(views, right)}</div>
+            </div>
+          ))}
+      </div>
+      {below.length > 0 && (
+        <div className="bpmn-element-overlay">
+          <div className="bpmn-element-overlay__below">{drawViews(below, OverlayPosition.below)}</div>
+        </div>
+      )}
+    </div>
+  );
+}, isEqual);
+
+const getSize = (width: number, height: number) => ({ '--width': `${width}px`, '--height': `${height}px` }) as CSSProperties;
+
+function drawViews(views: PositionedOverlay[], position: OverlayPosition) {
+  return views
+    .filter((view) => view.position === position)
+    .map(({ overlayElement, overlayProps }, index) => {
+      const View = overlayElement as ComponentType;
+      return <View key={index} {...overlayProps} />;
+    });
+}

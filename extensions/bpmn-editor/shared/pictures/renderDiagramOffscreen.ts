@@ -1,0 +1,23 @@
+import Viewer from 'bpmn-js/lib/Viewer';
+import { addLogo } from './addLogo';
+import { renderSvgToPng } from './renderSvgToPng';
+import './diagramPicture.css';
+
+/** The diagram as its XML has it, on no ground: neither theme nor selection shows in it. */
+export async function renderDiagramSvgOffscreen(xml: string): Promise<string> {
+  const container = document.createElement('div');
+  container.className = 'diagram-picture__canvas';
+  document.body.append(container);
+  const viewer = new Viewer({ container, bpmnRenderer: { defaultLabelColor: 'black' } });
+  try {
+    await viewer.importXML(xml);
+    return addLogo((await viewer.saveSVG()).svg);
+  } finally {
+    viewer.destroy();
+    container.remove();
+  }
+}
+
+export async function renderDiagramPngOffscreen(xml: string): Promise<Uint8Array> {
+  return renderSvgToPng(await renderDiagramSvgOffscreen(xml), 'image/png');
+}

@@ -1,0 +1,45 @@
+import { assertNotNull } from '../../../../base/assertNotNull';
+
+/** 300 mm at 14.17 pixels each, whatever the size of the diagram. */
+const pictureDiagonal = 300 * 14.17;
+
+export async function renderSvgToPng(svg: string, mimeType: string): Promise<Uint8Array> {
+  const { svgWidth, svgHeight } = getSvgDimensions(svg);
+  const scale = pictureDiagonal / Math.hypot(svgWidth, svgHeight);
+  const canvas = document.createElement('canvas');
+  canvas.width = svgWidth * scale;
+  canvas.height = svgHeight * scale;
+  const context = canvas.getContext('2d');
+  assertNotNull(context, 'context');
+  context.fillStyle = 'white';
+  context.fillRect(0, 0, canvas.width, canvas.height);
+  context.drawImage(await loadImage(svg), 0, 0, canvas.width, canvas.height);
+  return canvasToImageBuffer(canvas, mimeType);
+}
+
+export async function canvasToImageBuffer(canvas: HTMLCanvasElement, mimeType: string): Promise<Uint8Array> {
+  const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, mimeType));
+  assertNotNull(blob, 'blob');
+  return new Uint8Array(await blob.arrayBuffer());
+}
+
+export function getSvgDimensions(svg: string): { svgWidth: number; svgHeight: number } {
+  const [tag = ''] = /<svg\b[^>]*>/.exec(svg) ?? [];
+  const svgWidthMatches = /\swidth=["']?(\d+)/.exec(tag);
+  const svgHeightMatches = /\sheight=["']?(\d+)/.exec(tag);
+  assertNotNull(svgWidthMatches, 'svgWidthMatches');
+  assertNotNull(svgHeightMatches, 'svgHeightMatches');
+  return { svgWidth: Number(svgWidthMatches[1]), svgHeight: Number(svgHeightMatches[1]) };
+}
+
+async function loadImage(svg: string): Promise<HTMLImageElement> {
+  const address = URL.createObjectURL(new Blob([svg], { type: 'image/svg+xml' }));
+  const image = new Image();
+  image.src = address;
+  try {
+    await image.decode();
+  } finally {
+    URL.revokeObjectURL(address);
+  }
+  return image;
+}
