@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { buildDiagram } from './diagrams';
+import { openDiagram } from './openDiagram';
+
+test('a label that is still being typed is saved, with an id of its own, and one undo takes both back', async () => {
+  const { halvek, typeLabel, save, readFile, model, find } = await openDiagram(buildDiagram());
+  await typeLabel('Task_1', 'Check order');
+  await halvek.commands.executeCommand('std.editor.saveFocusedDocument');
+  expect(readFile()).toMatch(/<task id="checkOrder" name="Check order"/);
+
+  await typeLabel('Task_2', 'Check order');
+  await save();
+  expect(readFile()).toMatch(/<task id="checkOrder_2" name="Check order"/);
+  model.undo();
+  expect(find('Task_2').businessObject.name).toBe('Send');
+});
+
+test('what is drawn is unsaved at once, and a diagram that is undone is its file to the last blank', async () => {
+  const xml = buildDiagram();
+  const { editorDocument, model, move } = await openDiagram(xml);
+  expect(editorDocument).toMatchObject({ hasUnsavedChanges: false, data: { original: xml, current: xml } });
+  move('Task_1');
+  expect(editorDocument.hasUnsavedChanges).toBe(true);
+  model.undo();
+  await model.completeEdits();
+  expect(editorDocument).toMatchObject({ hasUnsavedChanges: false, data: { current: xml } });
+});
+
+test('edits outlast a command that fails', async () => {
+  const { adapter, find, move, save, readFile } = await openDiagram(buildDiagram());
+  adapter.getCommandStack().register('failing', {
+    preExecute: () => {
+      move('Task_2');
+      throw new Error('no');
+    },
+  });
+  expect(() => adapter.getCommandStack().execute('failing', {})).toThrow('no');
+  expect(find('Task_2')).toMatchObject({ x: 360 });
+  move('Task_1');
+  await save();
+  expect(readFile()).toContain('<dc:Bounds x="210" y="80"');
+});
