@@ -59,7 +59,10 @@ test('a diagram of 1,000 elements', async () => {
   // in turns, so that both meet the same load of the machine
   const kinds = { workbench: openInWorkbench, kit: openInKit };
   const times: Record<string, Record<string, number[]>> = {};
-  const note = (what: string, kind: string, time: number) => ((times[what] ??= {})[kind] ??= []).push(time);
+  const note = (what: string, kind: string, time: number) => {
+    times[what] ??= { workbench: [], kit: [] };
+    times[what][kind]!.push(time);
+  };
   for (let round = 0; round < 6; round++) {
     for (const [kind, open] of Object.entries(kinds)) {
       const start = performance.now();

@@ -132,7 +132,7 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
     clearTimeout(this.timer);
     this.timer = undefined;
     const { text } = this;
-    if (text === this.ownersText) return;
+    if (text === this.ownersText || !this.editor.getModel()) return; // without a model its document was closed
     this.ownersText = text;
     this.reports = [...this.reports, text].slice(-rememberedReports);
     this.props.onChange?.(text);

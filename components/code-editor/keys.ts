@@ -13,6 +13,7 @@ monaco.editor.registerCommand(nothing, () => {});
 monaco.editor.registerCommand(leave, () => (document.activeElement as HTMLElement | null)?.blur());
 
 monaco.editor.addKeybindingRules([
+  { keybinding: KeyMod.CtrlCmd | KeyCode.KeyK, command: `^${nothing}` }, // "^" lets the key go on: the workbench has commands that begin with it
   { keybinding: KeyMod.CtrlCmd | KeyMod.Shift | KeyCode.KeyZ, command: nothing, when: fieldContext },
   { keybinding: KeyMod.CtrlCmd | KeyCode.KeyY, command: 'redo', when: fieldContext },
   ...[

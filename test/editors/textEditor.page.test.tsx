@@ -1,11 +1,16 @@
 import { createRoot } from 'react-dom/client';
-import { expect, onTestFinished, test } from 'vitest';
+import { beforeAll, expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { HalvekView } from '../../components/frame/HalvekView';
 import { Icon } from '../../components/frame/Icon';
 import { onLoad } from '../../extensions/text-editor';
 import { TextDocumentModel } from '../../extensions/text-editor/TextDocumentModel';
 import { createTestHalvek } from '../workbench/createTestHalvek';
+
+// large, and loaded piece by piece here: that may take longer than a test
+beforeAll(async () => {
+  await import('../../components/code-editor/createWidget');
+}, 60_000);
 
 const [a, b] = ['file:///w/a.txt', 'file:///w/b.txt'];
 const lines = Array.from({ length: 300 }, (_, index) => `line ${index}`).join('\r\n');

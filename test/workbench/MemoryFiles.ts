@@ -39,6 +39,11 @@ export class MemoryFiles extends FileHandlingService {
     return [...new Set(names)].filter((name) => name !== '').map((name) => this.getUriForFilename(path + name));
   }
 
+  override async readDirectory(uri: string): Promise<TraversalEntry[]> {
+    if (!this.isDirectory(uri)) throw Object.assign(new Error(`ENOENT: no such directory '${uri}'`), { code: 'ENOENT' });
+    return this.listDirectory(uri).map((child) => ({ uri: child, type: this.isDirectory(child) ? 'directory' : 'file' }));
+  }
+
   override async traverseDirectory<Node extends TraversalNode>(
     uri: string,
     visitor: TraversalVisitor<Node>,

@@ -25,7 +25,7 @@ const getShownLeftPanes = ({ panes }: Halvek) => {
 test('a window starts again with its panes as they were left', async () => {
   const { halvek, slots } = createTestHalvek();
   await halvek.initialize(load);
-  expect(getShownLeftPanes(halvek)).toEqual([]);
+  expect(getShownLeftPanes(halvek)).toEqual(['explorer']);
   halvek.activityBar.toggleActivity('activities/search');
   halvek.panes.updatePaneAreaSize('left', 333);
   halvek.panes.setPaneCollapsed('activities/explorer', true);

@@ -115,6 +115,7 @@ export class KeybindingsManager extends AbstractEmitter<KeybindingsManagerEvents
 
   private onKeyDown(event: KeyboardEvent): void {
     if (event.isComposing) return; // the key chooses among the characters that an input method offers
+    if (/^(Control|Shift|Alt|Meta)$/.test(event.key)) return; // pressed anew between the two strokes of a chord
     const stroke = KeybindingsManager.getKeystroke(event);
     const chord = `${this.pendingStroke}${strokeSeparator}${stroke}`;
     const entries = this.entries.get(chord) ?? this.entries.get(stroke) ?? [];
