@@ -70,7 +70,14 @@ export function EditorHost<Kind extends keyof WidgetProps>({ kind, settings, cla
   );
 
   return (
-    <div ref={host} className={className} id={htmlId} tabIndex={isReady ? undefined : 0} {...htmlAttributes}>
+    <div
+      ref={host}
+      className={className}
+      id={htmlId}
+      tabIndex={isReady ? -1 : 0}
+      onFocus={({ target }) => target === host.current && widget.current?.focus()}
+      {...htmlAttributes}
+    >
       {!isReady && <div className="code-editor__preview">{text.slice(0, previewLength)}</div>}
       <div ref={container} className="code-editor" />
       {name && <input ref={output} type="hidden" name={name} defaultValue={text} />}

@@ -1,8 +1,7 @@
-import { useRef } from 'react';
+import { type ComponentRef, useRef } from 'react';
 import type { DialogContentObject } from '../../workbench/dialogs/DialogOptions';
 import { DiffEditor } from '../code-editor/DiffEditor';
 import { MultiLineCodeEditor } from '../code-editor/MultiLineCodeEditor';
-import type { CodeEditorHandle } from '../code-editor/Widget';
 import { useWorkbenchContext } from '../WorkbenchContextProvider';
 import { DialogField } from './DialogField';
 import type { FieldProps } from './DialogItem';
@@ -28,7 +27,7 @@ export function CodeItem({ item, content, errors, noFocus }: FieldProps & { item
 
 /** The text before a change beside the one after it, which can be edited. */
 export function DiffItem({ item, content, errors, noFocus }: FieldProps & { item: DiffObject }) {
-  const handle = useRef<CodeEditorHandle>(null);
+  const handle = useRef<ComponentRef<typeof DiffEditor>>(null);
   const [before] = useDerivedText(item.beforeValue, content);
   const [after] = useDerivedText(item.afterValue, content, () => handle.current?.getCurrentValue());
   const editor = useEditorProps(item, noFocus);

@@ -86,6 +86,7 @@ test.each<[what: string, id: string, strokes: [string, KeyboardEventInit?][], co
   ['but lets other keys go', 'field', [['ctrl-s'], ['esc', escapeKey]], ['save', 'escape']],
   ['unless the binding is meant for it', 'quick-jump', [['up', arrowUp]], ['list.up']],
   ['two strokes in a row are a chord', 'button', [['ctrl-k'], ['ctrl-s']], ['chord']],
+  ['also when Ctrl is pressed anew', 'button', [['ctrl-k'], ['ctrl-', { key: 'Control', keyCode: 17 }], ['ctrl-s']], ['chord']],
   ['with another key between them they are not', 'button', [['ctrl-k'], ['x'], ['ctrl-s']], ['save']],
   ['the numeric pad types digits', 'button', [['1', { keyCode: 97, location: 3 }]], []],
   ['and is not another key', 'button', [['ctrl-3', { keyCode: 99, location: 3 }]], ['three']],

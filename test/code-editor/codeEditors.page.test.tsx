@@ -1,0 +1,141 @@
+import '../../components/styles/tokens.css';
+import '../../components/styles/workbench.css';
+import { type ReactNode, useState } from 'react';
+import { createRoot } from 'react-dom/client';
+import { beforeAll, expect, onTestFinished, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { MultiLineCodeEditor } from '../../components/code-editor/MultiLineCodeEditor';
+import { OneLineCodeEditor } from '../../components/code-editor/OneLineCodeEditor';
+import type { OneLineProps } from '../../components/code-editor/Widget';
+import { commitFocusedInput } from '../../workbench/editors/commitFocusedInput';
+import { createTestHalvek } from '../workbench/createTestHalvek';
+
+// large, and loaded piece by piece here: that may take longer than a test
+beforeAll(async () => {
+  await import('../../components/code-editor/createWidget');
+}, 60_000);
+
+const { halvek } = createTestHalvek();
+const user = 'declare const user: { name: string; nationality: string };';
+
+async function show(content: ReactNode) {
+  const root = createRoot(document.body.appendChild(document.createElement('div')));
+  onTestFinished(() => root.unmount());
+  root.render(content);
+  return root;
+}
+
+/** An editor whose owner keeps the text, as the model of a document does. */
+function Field({ label, initialValue = '', ...props }: Partial<OneLineProps> & { label: string }) {
+  const [text, setText] = useState(initialValue);
+  texts[label] = text;
+  const change = (newText: string) => {
+    texts[label] = newText;
+    setText(newText);
+  };
+  setTexts[label] = setText;
+  const settings = { quarrow: halvek, language: 'javascript', ...props, htmlAttributes: { 'aria-label': label } };
+  const Editor = label.startsWith('Script') ? MultiLineCodeEditor : OneLineCodeEditor;
+  return <Editor {...settings} initialValue={text} onChange={change} />;
+}
+const texts: Record<string, string | null> = {};
+const setTexts: Record<string, (text: string) => void> = {};
+
+const getEditor = (name: string) => page.getByRole('textbox', { name, exact: true });
+const getSuggestions = () => [...document.querySelectorAll('.suggest-widget.visible .label-name')].map((label) => label.textContent);
+
+async function focus(name: string) {
+  await expect.element(getEditor(name)).toBeInTheDocument();
+  await userEvent.click(getEditor(name).element().closest('.monaco-editor')!);
+  await userEvent.keyboard('{End}');
+}
+
+test('each editor has its own Enter, and Tab leaves an input field', async () => {
+  await show([<Field key="1" label="Topic" />, <Field key="2" label="Url" />, <Field key="3" label="Script" />]);
+  await focus('Script');
+  await userEvent.keyboard('a{Enter}b');
+  await focus('Topic');
+  await userEvent.keyboard('pay{Enter}');
+  expect([texts.Topic, document.activeElement]).toEqual(['pay', document.body]);
+  await focus('Topic');
+  await userEvent.keyboard('{Tab}url');
+  await userEvent.keyboard('{Tab}');
+  await expect.poll(() => texts).toMatchObject({ Topic: 'pay', Url: 'url', Script: 'a\nb' });
+});
+
+test('a save has the letter that was typed just before, and the user types on', async () => {
+  await show(<Field label="Topic" />);
+  await focus('Topic');
+  await userEvent.keyboard('a');
+  commitFocusedInput();
+  expect(texts.Topic).toBe('a');
+  await userEvent.keyboard('b');
+  commitFocusedInput();
+  expect(texts.Topic).toBe('ab');
+});
+
+test('completion offers what the focused editor declares, and in a text only inside its expressions', async () => {
+  await show([
+    <Field key="1" label="Name" initialValue="Hello ${user.na}" declarationFiles={[user]} treatInterpolationExpression />,
+    <Field key="2" label="Script without" initialValue="user" />,
+  ]);
+  await focus('Name');
+  await userEvent.keyboard('{ArrowLeft}t');
+  await expect.poll(getSuggestions, { timeout: 10_000 }).toEqual(['nationality']);
+  await userEvent.keyboard('{Escape}{Home}us{Control>} {/Control}');
+  expect(getSuggestions()).toEqual([]);
+  await focus('Script without');
+  await userEvent.keyboard('.na');
+  await userEvent.keyboard('{Control>} {/Control}');
+  await expect.poll(() => document.querySelector('.suggest-widget.visible')).not.toBeNull();
+  expect(getSuggestions()).not.toContain('nationality');
+});
+
+test.each([
+  ['Line', 'a b c'],
+  ['Script', 'a\nb\nc'],
+])('%s: pasted lines', async (label, expected) => {
+  await show(<Field label={label} />);
+  await focus(label);
+  const data = new DataTransfer();
+  data.setData('text/plain', 'a\r\nb\nc');
+  document.activeElement!.dispatchEvent(new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }));
+  (document.activeElement as HTMLElement).blur();
+  await expect.poll(() => texts[label]).toBe(expected);
+});
+
+test('what the owner got comes back without touching the editor; a change of others keeps cursor and undo steps', async () => {
+  await show(<Field label="Script" initialValue="one two" />);
+  await focus('Script');
+  await userEvent.keyboard(' three');
+  await expect.poll(() => texts.Script).toBe('one two three');
+  await userEvent.keyboard(' four');
+  setTexts.Script!('one two three '); // an owner that answers late, with blanks of its own
+  await userEvent.keyboard(' five');
+  await expect.poll(() => texts.Script).toBe('one two three four five');
+  setTexts.Script!('ONE two three four five');
+  await expect.poll(() => document.querySelector('.view-line')?.textContent).toContain('ONE');
+  await userEvent.keyboard('!');
+  await expect.poll(() => texts.Script).toBe('ONE two three four five!');
+  await userEvent.keyboard('{Control>}zz{/Control}');
+  await expect.poll(() => texts.Script).toBe('one two three four five');
+});
+
+test('what was typed for one element does not go to the next', async () => {
+  const reports: string[] = [];
+  const drawPane = (id: string) => (
+    <OneLineCodeEditor
+      quarrow={halvek}
+      initialValue={id}
+      onChange={(text) => reports.push(`${id}: ${text}`)}
+      htmlAttributes={{ 'aria-label': 'Pane' }}
+    />
+  );
+  const root = await show(drawPane('first'));
+  await focus('Pane');
+  await userEvent.keyboard('!');
+  root.render(drawPane('second'));
+  await expect.poll(() => reports).toEqual(['first: first!']);
+  (document.activeElement as HTMLElement).blur();
+  expect(reports).toHaveLength(1);
+});

@@ -1,0 +1,117 @@
+import { createRoot } from 'react-dom/client';
+import { beforeAll, expect, onTestFinished, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { HalvekView } from '../../components/frame/HalvekView';
+import { Icon } from '../../components/frame/Icon';
+import { onLoad } from '../../extensions/mdx-editor';
+import { createTestHalvek } from '../workbench/createTestHalvek';
+
+// large, and loaded piece by piece here: that may take longer than a test
+beforeAll(async () => {
+  await import('../../components/markdown-editor/MarkdownKit');
+}, 60_000);
+
+const uri = 'file:///w/a.md';
+const text = `# Title
+A line with {braces}, <b>tags</b> and \\{ an escape.
+
+- one
+- two
+
+> a quote with \`code {x} <y>\`
+
+\`\`\`js
+if (a) {
+    b('\\{');
+}
+\`\`\`
+
+| a | b |
+|---|---|
+| 1 | cell |
+
+    indented <code>
+
+See [the docs][d].
+
+[d]: https://docs.example "Docs"
+
+The last word.
+`;
+
+async function open(files: Record<string, string | Uint8Array>) {
+  await page.viewport(1024, 700);
+  const workbench = createTestHalvek({ files: files as Record<string, string> });
+  const { halvek } = workbench;
+  const root = document.body.appendChild(document.createElement('div'));
+  root.style.height = '700px';
+  const reactRoot = createRoot(root);
+  onTestFinished(() => {
+    reactRoot.unmount();
+    root.remove();
+  });
+  halvek.icons.setComponent(Icon);
+  reactRoot.render(<HalvekView quarrow={halvek} />);
+  await halvek.initialize(async () => onLoad(halvek));
+  const editorDocument = halvek.editors.focusOrOpenEditorDocument(uri);
+  const content = page.getByRole('textbox', { name: 'editable markdown' });
+  await expect.element(content).toBeInTheDocument();
+  return {
+    ...workbench,
+    editorDocument,
+    content: content.element() as HTMLElement,
+    async save() {
+      await halvek.editors.saveEditorDocument(editorDocument);
+      return workbench.files.texts.get('/w/a.md');
+    },
+  };
+}
+
+function paste(data: DataTransfer) {
+  document.activeElement!.dispatchEvent(new ClipboardEvent('paste', { clipboardData: data, bubbles: true, cancelable: true }));
+}
+
+test('everything is shown as what it is, and a changed word changes only that word in the file', async () => {
+  const { content, editorDocument, save } = await open({ '/w/a.md': text });
+  await expect.poll(() => content.querySelector('.cm-content')?.textContent).toBe("if (a) {    b('\\{');}");
+  expect(content.querySelector('blockquote')?.textContent).toBe('a quote with code {x} <y>');
+  expect(content.querySelector('blockquote code')).not.toBeNull();
+  expect(content.querySelector('table')?.textContent).toContain('cell');
+  expect(content.textContent).toContain('A line with {braces}, <b>tags</b> and { an escape.');
+  await userEvent.click(page.getByText('The last word.'));
+  expect(editorDocument.hasUnsavedChanges).toBe(false);
+  await userEvent.keyboard('{End}{Backspace}!');
+  expect(await save()).toBe(text.replace('last word.', 'last word!'));
+});
+
+test('text in a table cell is saved without leaving the cell', async () => {
+  const { save } = await open({ '/w/a.md': text });
+  await userEvent.click(page.getByText('cell'));
+  await userEvent.keyboard('{End}!');
+  expect(await save()).toContain('cell!');
+});
+
+test('the first paste into an empty file is saved', async () => {
+  const { content, save } = await open({ '/w/a.md': '' });
+  content.focus();
+  const data = new DataTransfer();
+  data.setData('text/plain', 'pasted');
+  paste(data);
+  await expect.poll(() => content.textContent).toBe('pasted');
+  expect(await save()).toBe('pasted');
+});
+
+test('pictures of the same name lie beside the document, which names them relative to itself', async () => {
+  const { content, save, files } = await open({ '/w/a.md': 'x', '/w/a b.png': 'there already' });
+  await userEvent.click(content);
+  const data = new DataTransfer();
+  for (const part of ['1', '2']) data.items.add(new File([part], 'a b.png', { type: 'image/png' }));
+  paste(data);
+  await expect.poll(save).toMatch(/a%20b_1\.png.*a%20b_2\.png/s);
+  expect(await save()).toMatch(/\(\.\/a%20b_1\.png\)/);
+  expect(['/w/a b.png', '/w/a b_1.png', '/w/a b_2.png'].map((path) => files.texts.get(path))).toEqual([
+    'there already',
+    new TextEncoder().encode('1'),
+    new TextEncoder().encode('2'),
+  ]);
+});
