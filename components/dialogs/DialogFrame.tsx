@@ -11,7 +11,12 @@ interface Props {
 
 export function DialogFrame({ title, className, close, children, footer }: Props) {
   return (
-    <div className={className ? `modal-dialog ${className}` : 'modal-dialog'} role="document">
+    <div
+      className={className ? `modal-dialog ${className}` : 'modal-dialog'}
+      role="document"
+      // the keys of an open select are its own: Escape closes the list and not the dialog
+      onKeyDown={(event) => event.target instanceof HTMLOptionElement && event.stopPropagation()}
+    >
       <div className="modal-content">
         <div className="modal-content__inner">
           <div className="modal-header">

@@ -1,46 +1,46 @@
 import { type KeyboardEvent, type Ref, useState } from 'react';
 import { openPath, splitPath } from './paths';
-import type { FolderEntry } from './useFolder';
+import type { useFileChooser } from './useFileChooser';
 
 interface Props {
+  chooser: ReturnType<typeof useFileChooser>;
   inputRef: Ref<HTMLInputElement>;
-  text: string;
-  /** What matches the text, for completing it. */
-  rows: FolderEntry[];
-  selection: string[];
-  showsHidden: boolean;
-  change(text: string): void;
-  select(paths: string[]): void;
-  submit(): void;
-  goUp(): void;
-  toggleHidden(): void;
-  createFolder(name: string): void;
+  /** Gives the focus to the list below. */
+  leave(): void;
 }
 
 /** The path of the shown folder, to be typed on: the list below shows what matches, Tab completes it. */
-export function PathBar(props: Props) {
-  const { inputRef, text, rows, selection, showsHidden, change, select, submit, goUp, toggleHidden, createFolder } = props;
+export function PathBar({ chooser, inputRef, leave }: Props) {
+  const { text, rows, selection, showsHidden, typePath } = chooser;
   const [isNaming, setNaming] = useState(false);
-  const selectedIndex = rows.findIndex(({ path }) => path === selection.at(-1));
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.nativeEvent.isComposing || event.altKey) return;
     const { parent, name } = splitPath(text, text);
-    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+    const selectedIndex = rows.findIndex(({ path }) => path === selection.at(-1));
     const match = rows[selectedIndex];
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     if (step) {
       const next = rows[selectedIndex + step];
-      if (next) select([next.path]);
-    } else if (event.key === 'Enter') submit();
-    else if (event.key === 'Tab' && !event.shiftKey && match && name !== '' && name !== match.name) {
-      change(parent + (match.isFolder ? openPath(match.name) : match.name));
-    } else return;
+      if (next) chooser.select([next.path]);
+    } else if (event.key === 'Enter') chooser.openTyped();
+    else if (event.key === 'Tab' && !event.shiftKey && match && name !== '' && name !== match.name)
+      typePath(parent + (match.isFolder ? openPath(match.name) : match.name));
+    else return;
     event.preventDefault();
+  };
+  const onKeyDownInName = (event: KeyboardEvent<HTMLInputElement>) => {
+    if (event.nativeEvent.isComposing || (event.key !== 'Enter' && event.key !== 'Escape')) return;
+    event.preventDefault();
+    event.stopPropagation();
+    const name = event.currentTarget.value.trim();
+    if (event.key === 'Enter' && name) chooser.createFolder(name);
+    leave(); // the field goes, and would take the focus with it
   };
   return (
     <>
       <div className="file-dialog__path">
-        <button type="button" className="pane-header__icon" title="Parent folder (Alt+Up)" onClick={goUp}>
+        <button type="button" className="pane-header__icon" title="Parent folder (Alt+Up)" onClick={chooser.goUp}>
           <i className="fal fa-arrow-from-bottom" />
         </button>
         <input
@@ -49,7 +49,7 @@ export function PathBar(props: Props) {
           aria-label="Path"
           spellCheck={false}
           value={text}
-          onChange={(event) => change(event.currentTarget.value)}
+          onChange={(event) => typePath(event.currentTarget.value)}
           onKeyDown={onKeyDown}
         />
         <button type="button" className="pane-header__icon" title="New folder" onClick={() => setNaming(true)}>
@@ -60,7 +60,7 @@ export function PathBar(props: Props) {
           className={showsHidden ? 'pane-header__icon file-dialog__toggle--on' : 'pane-header__icon'}
           title="Hidden files"
           aria-pressed={showsHidden}
-          onClick={toggleHidden}
+          onClick={() => chooser.setShowsHidden(!showsHidden)}
         >
           <i className="far fa-eye-slash" />
         </button>
@@ -73,14 +73,7 @@ export function PathBar(props: Props) {
           // biome-ignore lint/a11y/noAutofocus: the user has just asked for it
           autoFocus
           onBlur={() => setNaming(false)}
-          onKeyDown={(event) => {
-            if (event.nativeEvent.isComposing || (event.key !== 'Enter' && event.key !== 'Escape')) return;
-            event.preventDefault();
-            event.stopPropagation();
-            const name = event.currentTarget.value.trim();
-            setNaming(false);
-            if (event.key === 'Enter' && name) createFolder(name);
-          }}
+          onKeyDown={onKeyDownInName}
         />
       )}
     </>

@@ -7,7 +7,7 @@ interface Props {
   recentFolders: string[];
   /** The folder that is shown. */
   folder: string;
-  open(folder: string): void;
+  openFolder(folder: string): void;
 }
 
 interface Place {
@@ -17,7 +17,7 @@ interface Place {
 }
 
 /** Folders that one often goes to. */
-export function PlaceList({ quarrow, home, recentFolders, folder, open }: Props) {
+export function PlaceList({ quarrow, home, recentFolders, folder, openFolder }: Props) {
   const baseUri = quarrow.solution.getSolution()?.baseUri;
   const solution = baseUri && quarrow.files.getLocalFilenameForUri(baseUri);
   const getName = (path: string) => splitPath(path, path).name || path;
@@ -36,7 +36,7 @@ export function PlaceList({ quarrow, home, recentFolders, folder, open }: Props)
           type="button"
           className={path === folder ? 'file-dialog__place file-dialog__place--open' : 'file-dialog__place'}
           title={path}
-          onClick={() => open(path)}
+          onClick={() => openFolder(path)}
         >
           <i className={icon} />
           <span className="file-dialog__place-label">{label}</span>

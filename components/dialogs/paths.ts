@@ -27,3 +27,12 @@ export function splitPath(path: string, folder: string): { parent: string; name:
   const end = Math.max(path.lastIndexOf('/'), getSeparator(folder) === '\\' ? path.lastIndexOf('\\') : -1) + 1;
   return { parent: path.slice(0, end), name: path.slice(end) };
 }
+
+/** "*" stands for all files. */
+export const hasExtension = (name: string, extensions: string[]): boolean =>
+  extensions.some((extension) => extension === '*' || (extension !== '' && name.toLowerCase().endsWith(`.${extension.toLowerCase()}`)));
+
+/** A name without any extension takes the first of these. */
+export function addExtension(name: string, [extension = '*']: string[]): string {
+  return extension === '*' || /[^/\\]\.[^./\\]+$/.test(name) ? name : `${name}.${extension}`;
+}

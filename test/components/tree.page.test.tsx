@@ -1,6 +1,7 @@
 import { createRoot } from 'react-dom/client';
 import { expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import '../../components/icons.css';
 import '../../components/styles/tokens.css';
 import '../../components/styles/workbench.css';
 import { Icon } from '../../components/frame/Icon';
