@@ -22,6 +22,7 @@ const onCanvas = {
   'mod-d': 'bpmn.editor.duplicateSelectedElements',
   'mod-x': 'bpmn.editor.cutSelectedElements',
   'mod-+': 'bpmn.editor.zoomIn',
+  'mod-=': 'bpmn.editor.zoomIn', // the same key on an English keyboard
   'mod--': 'bpmn.editor.zoomOut',
   'mod-0': 'std.editor.zoomToActualSize',
   c: 'bpmn.editor.useConnectTool',

@@ -32,6 +32,17 @@ test.each<[name: string, diagram: Parameters<typeof buildDiagram>[0], kept: stri
   expect(readFile()).toContain(kept);
 });
 
+test('a file in another encoding keeps its letters, also when it is saved after everything was undone', async () => {
+  const xml = buildDiagram().replace('UTF-8', 'ISO-8859-1').replace('Pack', 'Prüfen');
+  const { find, model, move, save, readFile } = await openDiagram(Uint8Array.from(xml, (letter) => letter.charCodeAt(0)));
+  expect(find('Task_1').businessObject.name).toBe('Prüfen');
+  move('Task_1');
+  await save();
+  model.undo();
+  await save();
+  expect(readFile()).toBe(xml.replace('ISO-8859-1', 'UTF-8'));
+});
+
 test('what can not be kept is named before the file is replaced', async () => {
   const xml = buildDiagram({ root: acme, processContent: '<acme:note>Why</acme:note><!-- a remark -->' });
   const { halvek, move, save, readFile, editorDocument } = await openDiagram(xml);

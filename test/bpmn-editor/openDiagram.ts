@@ -9,7 +9,7 @@ import { openWindow } from '../frame/openWindow';
 const path = '/w/order.bpmn';
 
 /** A window with the diagram of a file. */
-export async function openDiagram(xml: string, slots?: Map<string, string>) {
+export async function openDiagram(xml: string | Uint8Array, slots?: Map<string, string>) {
   const { halvek, files, close } = await openWindow({
     slots,
     load(workbench) {

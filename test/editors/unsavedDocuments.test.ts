@@ -141,6 +141,18 @@ test.each([
   expect(other.data.current).toBe('theirs');
 });
 
+test.each([
+  ['cancel', 'b'],
+  ['replace', 'mine'],
+])('a file that is meant only with its extension is not replaced without a question: %s', async (answer, text) => {
+  const { editors, halvek, files: disk, answers, edit } = await openWorkbench(files);
+  halvek.commands.register('std.editor.addFileExtensionIfMissing.text', (name: string) => `${name}.txt`);
+  const editorDocument = await edit(a, 'mine');
+  answers.push('/w/b', answer);
+  expect(await finish(editors.saveEditorDocumentAs(editorDocument))).toBe(answer === 'replace');
+  expect(disk.texts.get('/w/b.txt')).toBe(text);
+});
+
 test('closing many tabs that were never shown loads none of them, and asks about unsaved ones first', async () => {
   const { editors, slots, edit } = await openWorkbench(files);
   await edit(a);

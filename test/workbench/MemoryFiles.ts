@@ -70,8 +70,8 @@ export class MemoryFiles extends FileHandlingService {
 
   override async load(uri: string): Promise<string> {
     const content = this.texts.get(this.getLocalFilenameForUri(uri));
-    if (typeof content !== 'string') throw Object.assign(new Error(`ENOENT: no such file '${uri}'`), { code: 'ENOENT' });
-    return content;
+    if (content === undefined) throw Object.assign(new Error(`ENOENT: no such file '${uri}'`), { code: 'ENOENT' });
+    return typeof content === 'string' ? content : new TextDecoder().decode(content);
   }
 
   override async loadBytes(uri: string): Promise<Uint8Array> {

@@ -73,12 +73,28 @@ export class EditorDocumentSaver {
     const { uri } = editorDocument;
     const filename = await dialog.showSaveFile(files.isLocalFilename(uri) ? { defaultPath: files.getLocalDirectory(uri) } : {});
     if (!filename) return null;
-    const complete = commands.executeCommand('std.editor.addFileExtensionIfMissing', [editorDocument, filename]);
-    const chosenUri = files.getUriForFilename(complete as string);
+    const complete = commands.executeCommand<string>('std.editor.addFileExtensionIfMissing', [editorDocument, filename]);
+    if (complete !== filename && !(await this.mayReplace(complete))) return null;
+    const chosenUri = files.getUriForFilename(complete);
     const replaced = this.area.getEditorDocumentByUri(chosenUri);
     if (!replaced || replaced === editorDocument) return chosenUri;
     const isClosed = await editors.closeEditorDocument(replaced, false);
     this.area.focusEditorDocumentByUri(uri);
     return isClosed ? chosenUri : null;
+  }
+
+  /** The save dialog has asked about the name as it was typed, without its extension. */
+  private async mayReplace(path: string): Promise<boolean> {
+    const { dialog, files } = this.halvek;
+    if (!(await files.doesFileOrDirectoryExist(path))) return true;
+    const { response } = await dialog.open({
+      type: 'message-box',
+      content: { type: 'text', text: `"${path}" already exists. Do you want to replace it?` },
+      actions: [
+        { response: 'cancel', label: 'Cancel', cancel: true },
+        { response: 'replace', label: 'Replace', dangerous: true },
+      ],
+    });
+    return response === 'replace';
   }
 }

@@ -4,6 +4,7 @@ import type { Halvek } from '../../../workbench/Halvek';
 import type { BpmnDocumentModel } from '../document/BpmnDocumentModel';
 import { BPMN_DOCUMENT_TYPE } from '../documentType';
 import { findDiagram } from '../findDiagram';
+import { BpmnElementKind } from '../shared/elements/BpmnElementKind';
 
 export const documentCommands: CommandTable = {
   'bpmn.editor.newBpmnDocument': {
@@ -32,7 +33,8 @@ function zoom(act: (diagram: BpmnDocumentModel) => void): CommandTable[string] {
 async function showElement({ editors }: Halvek, editorDocument: EditorDocument, elementId: string): Promise<void> {
   const diagram = (await editors.getEditorDocumentModel(editorDocument)) as BpmnDocumentModel;
   await diagram.waitForInteractivity();
-  const shownId = diagram.elements.findPoolOfProcess(elementId) ?? elementId;
+  const pool = diagram.elements.getByType(BpmnElementKind.Participant).find(({ process }) => process?.id === elementId);
+  const shownId = pool?.id ?? elementId;
   diagram.bpmnComponentAdapter.zoomToElement(shownId);
   diagram.selection.selectElement(shownId);
 }

@@ -14,6 +14,7 @@ interface ElementAccessEvents {
 export class BpmnDocumentElementAccess extends AbstractEmitter<ElementAccessEvents> {
   constructor(private readonly adapter: BpmnModelerComponentAdapter) {
     super();
+    adapter.on('EVENT_BPMN_ADAPTER_ID_CHANGED', (previousId, id) => this.emit('EVENT_BPMN_ELEMENT_ID_UPDATED', [previousId, id]));
   }
 
   /** Also by what is not drawn, such as a message or a process. */
@@ -42,15 +43,8 @@ export class BpmnDocumentElementAccess extends AbstractEmitter<ElementAccessEven
     return (elements as Element[]).map((element) => castElement(element) as BpmnElementOf<Kind>);
   }
 
-  /** The id of the pool that shows the process; null when none does. */
-  findPoolOfProcess(processId: string): string | null {
-    const pool = this.adapter.getElementRegistry().find((element) => (element as Element).businessObject?.processRef?.id === processId);
-    return pool?.id ?? null;
-  }
-
   updateId(elementId: string, id: string): void {
     const element = this.adapter.getElementRegistry().get(elementId) as Element;
     this.adapter.getModeling().updateProperties(element, { id });
-    this.emit('EVENT_BPMN_ELEMENT_ID_UPDATED', [elementId, id]);
   }
 }

@@ -7,6 +7,7 @@ import type { Halvek } from '../../../workbench/Halvek';
 import { BpmnModelerComponentAdapter } from '../modeler/BpmnModelerComponentAdapter';
 import { buildElementOverlays } from '../overlays/buildElementOverlays';
 import { showDocumentation } from '../overlays/showDocumentation';
+import type { BpmnElement } from '../shared/elements/BpmnElement';
 import { findLostContent } from '../shared/moddle/keepUnknownContent';
 import { BpmnElementOverlayManager } from '../shared/overlays/BpmnElementOverlayManager';
 import { BpmnDocumentElementAccess } from './BpmnDocumentElementAccess';
@@ -57,6 +58,7 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
           return null; // the file is gone, but the edits are not
         });
     const xml = unsavedXml || fileText || (await halvek.commands.executeCommand<Promise<string>>('bpmn.diagram.getNewUniqueXml'));
+    await document.fonts.ready; // the canvas measures its texts
     const model = new BpmnDocumentModel(uri, unsavedXml ? fileText : xml, files, halvek);
     try {
       await model.initialize(xml, metadata);
@@ -88,12 +90,15 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
       clearTimeout(this.locationTimer);
       this.locationTimer = setTimeout(() => this.updateMetadata(location), locationDelay);
     });
-    this.elements.on('EVENT_BPMN_ELEMENT_ID_UPDATED', (previousId, id) =>
-      this.emit('EVENT_FRAGMENT_ID_UPDATED', [this.uri, previousId, id]),
-    );
-    this.selection.on('EVENT_BPMN_SELECTION_ELEMENTS_UPDATED', (elements) =>
-      this.updateMetadata({ selection: elements.map(({ id, type }) => ({ id, type })), hasSelection: elements.length > 0 }),
-    );
+    this.elements.on('EVENT_BPMN_ELEMENT_ID_UPDATED', (previousId, id) => {
+      this.emit('EVENT_FRAGMENT_ID_UPDATED', [this.uri, previousId, id]);
+      if (this.selection.isCurrentlySelected(id)) this.publishSelection(this.selection.getElements());
+    });
+    this.selection.on('EVENT_BPMN_SELECTION_ELEMENTS_UPDATED', (elements) => this.publishSelection(elements));
+    // before the page goes and its documents are stored
+    const complete = () => void this.completeEdits();
+    window.addEventListener('beforeunload', complete);
+    this.subscriptions.add({ dispose: () => window.removeEventListener('beforeunload', complete) });
   }
 
   /** The XML without the edits since. */
@@ -223,6 +228,10 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
     this.startFileWatcher();
   }
 
+  private publishSelection(elements: BpmnElement[]): void {
+    this.updateMetadata({ selection: elements.map(({ id, type }) => ({ id, type })), hasSelection: elements.length > 0 });
+  }
+
   /** The XML of an edit takes a moment. Until then the old one gets a line end, so that nobody takes the document for saved. */
   private markAsEdited(): void {
     if (this.currentData === this.originalData) this.updateCurrentData(`${this.currentData}\n`);
@@ -263,9 +272,8 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
     const { bpmnComponentAdapter: adapter, currentData: current } = this;
     if (text !== current) {
       try {
-        await adapter.replaceDiagram(text);
+        await adapter.replaceDiagram(text, current!);
       } catch {
-        await adapter.replaceDiagram(current!);
         this.updateOriginalAndCurrentData(text, current);
         return this.updateMetadata({ ...noFileProblems, errorOnReloadingFile: true });
       }

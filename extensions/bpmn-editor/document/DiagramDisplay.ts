@@ -21,13 +21,14 @@ export class DiagramDisplay implements Disposable {
   ) {
     adapter.onceInteractive(() => this.apply());
     adapter.on('EVENT_BPMN_ADAPTER_EDITED', () => this.refreshSoon());
+    adapter.on('EVENT_BPMN_ADAPTER_DIAGRAM_REPLACED', () => this.refreshSoon());
     this.subscriptions.add(
       halvek.events.on('settingsUpdate', (key) => key.startsWith('bpmn.') && adapter.onceInteractive(() => this.apply())),
     );
   }
 
-  /** After a change of the diagram: once, when the next picture is drawn. */
-  refreshSoon(): void {
+  /** Once for all changes until the next picture is drawn. */
+  private refreshSoon(): void {
     this.nextFrame ??= requestAnimationFrame(() => this.refresh());
   }
 

@@ -22,7 +22,9 @@ import type { CustomContextPadProvider } from './customisations/contextPad';
 import { DocumentationContextPadItem } from './customisations/DocumentationContextPadItem';
 import type { CustomPaletteProvider } from './customisations/palette';
 import type { CustomPopupProvider } from './customisations/replaceMenu';
+import { followTyping } from './followTyping';
 import { getBounds, getCenteringViewbox, getFittingViewbox, hasArea } from './viewboxes';
+import { XmlExport } from './XmlExport';
 
 export interface AdapterEvents {
   EVENT_BPMN_ADAPTER_ATTACHED_TO_HTML: [];
@@ -32,12 +34,12 @@ export interface AdapterEvents {
   /** At once after each command, and while a label is typed; the XML follows. */
   EVENT_BPMN_ADAPTER_EDITED: [];
   EVENT_BPMN_ADAPTER_XML_CHANGED: [xml: string];
+  EVENT_BPMN_ADAPTER_DIAGRAM_REPLACED: [];
+  /** After the command that gave it another id, and after its undo. */
+  EVENT_BPMN_ADAPTER_ID_CHANGED: [previousId: string, id: string];
   /** Still within the command that changed the label: what is done now is undone with it. */
   EVENT_BPMN_ADAPTER_LABEL_CHANGED: [elementId: string, label: string];
 }
-
-/** Commands that follow each other within this time share one export. */
-const exportDelay = 100;
 
 /** The only door to the modelling kit: one canvas with its commands, for one document. */
 export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> {
@@ -46,11 +48,8 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   private readyForInteraction = false;
   private isPaused = false;
   private importedXml = '';
-  /** Counts the commands; the XML of the last one that was exported is in the document. */
-  private revision = 0;
-  private exportedRevision = 0;
-  private exportTimer?: ReturnType<typeof setTimeout>;
-  private runningExport: Promise<void> | null = null;
+  private readonly xmlExport = new XmlExport(() => this.exportXml());
+  private readonly changedIds: [previousId: string, id: string][] = [];
 
   constructor(
     private readonly uri: string,
@@ -106,7 +105,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
       });
     }
     this.importedXml = xml;
-    this.exportedRevision = this.revision;
+    this.xmlExport.skip();
     return xml;
   }
 
@@ -121,25 +120,30 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   /** Ends what the user is typing on the canvas, and waits until the document has the XML of the last command. */
   completeEdits(): Promise<void> {
     this.getModelerComponentByName<{ complete(): void }>('directEditing').complete();
-    return this.exportEdits();
+    return this.xmlExport.complete();
   }
 
-  /** Shows another text in the same view; nothing of this is an edit. Fails with the diagram as it was, or empty. */
-  async replaceDiagram(xml: string): Promise<void> {
+  /** Shows another text in the same view; nothing of this is an edit. When it can't be shown, the diagram stays as `currentXml` has it. */
+  async replaceDiagram(xml: string, currentXml: string): Promise<void> {
+    const definitions = this.getDefinitions();
     const selectedIds = this.getSelection()
       .get()
       .map(({ id }) => id);
     this.isPaused = true;
     try {
       await this.setXml(xml);
+    } catch (error) {
+      if (this.getDefinitions() !== definitions) await this.setXml(currentXml); // the canvas was cleared already
+      throw error;
     } finally {
       this.isPaused = false;
     }
     this.selectElements(selectedIds);
+    this.emit('EVENT_BPMN_ADAPTER_DIAGRAM_REPLACED');
   }
 
   dispose(): void {
-    clearTimeout(this.exportTimer);
+    this.xmlExport.skip();
     this.isPaused = true;
     this.readyForInteraction = false; // for those who still wait for their turn
     this.removeAllListeners();
@@ -221,8 +225,8 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
 
   copySelectedElements(): string | null {
     this.getEditorActions().trigger('copy', {});
-    const clipboard = this.getClipboard();
-    return clipboard.isEmpty() ? null : writeClipboardText(clipboard.get());
+    const tree = this.getClipboard().get() as object | undefined; // empty when nothing of the selection may be copied
+    return tree && Object.keys(tree).length > 0 ? writeClipboardText(tree) : null;
   }
 
   /** The elements follow the pointer until a click puts them down. */
@@ -265,16 +269,17 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
       eventBus.on(name, (event: Event) => {
         if (this.readyForInteraction && !this.isPaused) handler(event);
       });
-    // a label that kept the old id would stand in the way of the next element with that name
-    eventBus.on('element.updateId', ({ element, newId }: { element: Element; newId: string }) => {
+    eventBus.on('element.updateId', ({ element, newId }: { element: Element & { labelTarget?: Element }; newId: string }) => {
+      if (!element.labelTarget) this.changedIds.push([element.id, newId]);
+      // a label that kept the old id would stand in the way of the next element with that name
       const [label, labelId] = [element.label, `${newId}_label`];
       if (label && !this.getElementRegistry().get(labelId)) this.getElementRegistry().updateId(label, labelId);
     });
     on<{ element: Element }>('shape.added', ({ element }) => getProcessOfPool(element)?.set('isExecutable', true));
     on<{ element: Element }>('element.changed', ({ element }) => getProcessOfPool(element)?.set('name', element.businessObject.name));
     on('commandStack.changed', () => this.onCommand());
-    this.followTyping();
-    on('directEditing.deactivate', () => this.onCommand());
+    const edited = () => this.emit('EVENT_BPMN_ADAPTER_EDITED');
+    followTyping(this.getCanvas().getContainer(), eventBus, edited, () => this.onCommand());
     on<{ viewbox: CanvasViewbox }>('canvas.viewbox.changed', ({ viewbox }) =>
       this.emit('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', [{ viewbox, zoom: viewbox.scale }]),
     );
@@ -288,42 +293,16 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     );
   }
 
-  /** A label that is being typed can be saved already; when it is given up, the next export says so. */
-  private followTyping(): void {
-    const canvas = this.getCanvas().getContainer();
-    const isInLabel = ({ target }: Event) => (target as HTMLElement).closest('.djs-direct-editing-parent') !== null;
-    canvas.addEventListener('input', (event) => isInLabel(event) && this.emit('EVENT_BPMN_ADAPTER_EDITED'));
-    // the kit keeps all keys of the text to itself, but those with Ctrl or Cmd are the workbench's
-    const letPass = (event: KeyboardEvent) => {
-      if (isInLabel(event) && (event.ctrlKey || event.metaKey)) event.stopPropagation = () => {};
-    };
-    canvas.addEventListener('keydown', letPass, { capture: true });
-  }
-
   private onCommand(): void {
-    this.revision++;
+    this.xmlExport.request();
     this.emit('EVENT_BPMN_ADAPTER_EDITED');
-    this.exportTimer ??= setTimeout(() => void this.exportEdits(), exportDelay);
+    for (const change of this.changedIds.splice(0)) this.emit('EVENT_BPMN_ADAPTER_ID_CHANGED', change);
   }
 
-  /** Whoever comes while an export runs waits for the same end. After a failure the next caller tries again. */
-  private exportEdits(): Promise<void> {
-    clearTimeout(this.exportTimer);
-    this.exportTimer = undefined;
-    this.runningExport ??= this.exportUntilCurrent().finally(() => {
-      this.runningExport = null;
-    });
-    return this.runningExport;
-  }
-
-  private async exportUntilCurrent(): Promise<void> {
-    while (this.exportedRevision !== this.revision) {
-      const { revision } = this;
-      // when everything is undone, the document is again the text that it was, to the last blank
-      const xml = this.canUndo() ? await this.getXml() : this.importedXml;
-      this.exportedRevision = revision;
-      this.emit('EVENT_BPMN_ADAPTER_XML_CHANGED', [xml]);
-    }
+  private async exportXml(): Promise<void> {
+    // when everything is undone, the document is again the text that it was, to the last blank
+    const xml = this.canUndo() ? await this.getXml() : this.importedXml;
+    this.emit('EVENT_BPMN_ADAPTER_XML_CHANGED', [xml]);
   }
 
   private showFirstView(metadata: DocumentMetadata | null): void {
