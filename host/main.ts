@@ -8,6 +8,7 @@ import { appProtocol, getWorkingDirectory } from './getNames';
 import { log, openLogFile } from './log';
 import { parseMainArguments, parseSecondStart } from './parseMainArguments';
 import { ChromiumShell } from './shell/ChromiumShell';
+import { installWebviewLinkInterceptor } from './windows/installWebviewLinkInterceptor';
 
 const startTime = Date.now();
 const [, mainScript = '', ...userArguments] = process.argv;
@@ -39,6 +40,7 @@ async function start(shell: ChromiumShell, directory: string, startupArgs: Start
   const logFile = join(directory, 'logs', 'quarrow.log');
   openLogFile(logFile);
   log('info', `${productInfo.productNameWithReleaseChannel} ${productInfo.version} (${productInfo.commit}) starts`);
+  installWebviewLinkInterceptor(shell);
   await shell.start();
   performance.mark('electron-main #end');
 

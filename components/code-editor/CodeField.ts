@@ -53,7 +53,7 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
     for (const subscription of followTheme(quarrow)) this.subscriptions.add(subscription);
     if (onKeyDown) this.subscriptions.add(this.editor.onKeyDown(onKeyDown));
     if (onKeyUp) this.subscriptions.add(this.editor.onKeyUp(onKeyUp));
-    this.subscriptions.add(this.editor.onDidFocusEditorText(() => offerDeclarations(this.props.declarationFiles ?? [])));
+    this.subscriptions.add(this.editor.onDidFocusEditorText(() => void this.offerDeclarations()));
     this.subscriptions.add(
       this.editor.onDidChangeModelContent(() => {
         if (output) output.value = this.text;
@@ -102,7 +102,14 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
   }
 
   dispose(): void {
+    if (this.timer !== undefined) this.report(); // what was typed just before the editor went
     this.subscriptions.dispose();
+  }
+
+  private async offerDeclarations(): Promise<void> {
+    const { declarationFiles = [] } = this.props;
+    const texts = typeof declarationFiles === 'function' ? await declarationFiles().catch(() => []) : declarationFiles;
+    if (this.editor.hasTextFocus()) offerDeclarations(texts);
   }
 
   private isInUse(): boolean {

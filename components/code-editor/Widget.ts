@@ -21,8 +21,8 @@ export interface CodeFieldProps extends EditorProps {
   onChange?(text: string): void;
   /** Milliseconds of the pause: default 400, below 1 every edit is told. */
   onChangeTimout?: number;
-  /** Declarations that feed the completion. The list is read at each focus, so that its owner may fill it later. */
-  declarationFiles?: string[];
+  /** Declarations that feed the completion. They are read at each focus: a list may be filled later, a function makes them then. */
+  declarationFiles?: string[] | (() => Promise<string[]>);
   onKeyDown?(event: IKeyboardEvent): void;
   onKeyUp?(event: IKeyboardEvent): void;
 }

@@ -7,9 +7,9 @@ import 'monaco-editor/languages/definitions/javascript/register';
 import 'monaco-editor/languages/definitions/typescript/register';
 import 'monaco-editor/languages/definitions/xml/register';
 import 'monaco-editor/languages/definitions/yaml/register';
-import 'monaco-editor/languages/features/json/register';
 import EditorWorker from 'monaco-editor/editor/editor.worker?worker';
 import JsonWorker from 'monaco-editor/languages/features/json/json.worker?worker';
+import { jsonDefaults } from 'monaco-editor/languages/features/json/register';
 import * as typescript from 'monaco-editor/languages/features/typescript/register';
 import TsWorker from 'monaco-editor/languages/features/typescript/ts.worker?worker';
 import { publishSharedInstance } from '../getSharedInstance';
@@ -24,6 +24,7 @@ self.MonacoEnvironment = {
 for (const defaults of [typescript.javascriptDefaults, typescript.typescriptDefaults])
   defaults.setDiagnosticsOptions({ noSemanticValidation: true, noSyntaxValidation: true, noSuggestionDiagnostics: true });
 typescript.javascriptDefaults.setCompilerOptions({ target: typescript.ScriptTarget.ES5, allowNonTsExtensions: true, lib: ['es2019'] });
+jsonDefaults.setDiagnosticsOptions({ ...jsonDefaults.diagnosticsOptions, comments: 'ignore' }); // settings have some
 defineThemes(monaco.editor);
 publishSharedInstance('codeEditor', monaco);
 

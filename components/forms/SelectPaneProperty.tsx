@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { type ReactNode, useId, useState } from 'react';
 import Select, { components, type OptionProps } from 'react-select';
 import { SelectIndicator } from './SelectIndicator';
 import { selectStyle } from './selectStyle';
@@ -16,6 +16,8 @@ export interface SelectPanePropertyProps {
   value?: SelectOption | SelectOption[] | null;
   placeholder?: string;
   options: SelectOption[];
+  /** Draws an option where its label alone is not enough. */
+  formatOptionLabel?(option: SelectOption): ReactNode;
   isMulti?: boolean;
   isClearable?: boolean;
   onChange?(value: SelectOption | readonly SelectOption[] | null): void;
@@ -23,7 +25,7 @@ export interface SelectPanePropertyProps {
 }
 
 export function SelectPaneProperty(props: SelectPanePropertyProps) {
-  const { htmlId, label, value, placeholder, options, isMulti, isClearable, onChange, className = 'form-group' } = props;
+  const { htmlId, label, value, placeholder, options, formatOptionLabel, isMulti, isClearable, onChange, className = 'form-group' } = props;
   const [initialValue] = useState(value);
   const labelId = useId();
   return (
@@ -40,6 +42,7 @@ export function SelectPaneProperty(props: SelectPanePropertyProps) {
         isMulti={isMulti === true}
         isClearable={isClearable === true}
         options={options}
+        formatOptionLabel={formatOptionLabel}
         defaultValue={initialValue}
         placeholder={placeholder}
         onChange={(chosen) => onChange?.(chosen)}

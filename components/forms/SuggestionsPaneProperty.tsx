@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
+import { type ReactElement, type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import { components, type OptionProps, type SelectInstance } from 'react-select';
 import CreatableSelect from 'react-select/creatable';
 import { matchesSearchPhrase, type SearchQuery } from '../panes/matchesSearchPhrase';
@@ -19,11 +19,12 @@ export interface SuggestionOption {
 
 export interface SuggestionsPanePropertyProps {
   htmlId?: string;
-  label?: string;
+  label?: string | ReactElement;
   /** What is chosen at first; later changes are not shown. */
   value?: SuggestionOption | string | null;
   placeholder?: string;
-  suggestions: Suggestion[] | Promise<Suggestion[]>;
+  /** A function is asked each time the list opens. */
+  suggestions: Suggestion[] | Promise<Suggestion[]> | (() => Promise<Suggestion[]>);
   /** Gets null when the field was cleared. A text that is no suggestion comes as an option of its own. */
   onChange?(option: SuggestionOption | null): void;
   onValidate?: Validator<SuggestionOption | null> | Validator<SuggestionOption | null>[];
@@ -35,7 +36,7 @@ export interface SuggestionsPanePropertyProps {
 /** A text field that offers texts. */
 export function SuggestionsPaneProperty(props: SuggestionsPanePropertyProps) {
   const { htmlId, label, value, placeholder, suggestions, onChange, onValidate, searchQuery, className = 'form-group' } = props;
-  const options = useOptions(suggestions);
+  const [options, loadOptions] = useOptions(suggestions);
   const [chosen, setChosen] = useState<SuggestionOption | null>(() =>
     typeof value === 'string' ? toSuggestionOption(value) : (value ?? null),
   );
@@ -64,6 +65,7 @@ export function SuggestionsPaneProperty(props: SuggestionsPanePropertyProps) {
         id={htmlId}
         aria-labelledby={label ? labelId : undefined}
         options={options}
+        onMenuOpen={loadOptions}
         value={chosen}
         placeholder={placeholder}
         isClearable={props.isClearable === true}
@@ -90,17 +92,18 @@ export function SuggestionsPaneProperty(props: SuggestionsPanePropertyProps) {
   );
 }
 
-function useOptions(suggestions: SuggestionsPanePropertyProps['suggestions']): SuggestionOption[] {
+function useOptions(suggestions: SuggestionsPanePropertyProps['suggestions']): [options: SuggestionOption[], load: () => void] {
   const [loaded, setLoaded] = useState<Suggestion[]>([]);
   useEffect(() => {
-    if (Array.isArray(suggestions)) return;
+    if (!(suggestions instanceof Promise)) return;
     let isCurrent = true;
     void suggestions.then((list) => isCurrent && setLoaded(list));
     return () => {
       isCurrent = false;
     };
   }, [suggestions]);
-  return (Array.isArray(suggestions) ? suggestions : loaded).map(toSuggestionOption);
+  const load = () => typeof suggestions === 'function' && void suggestions().then(setLoaded);
+  return [(Array.isArray(suggestions) ? suggestions : loaded).map(toSuggestionOption), load];
 }
 
 export function toSuggestionOption(suggestion: Suggestion): SuggestionOption {

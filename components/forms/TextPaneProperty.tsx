@@ -1,3 +1,4 @@
+import { type ReactNode, useId } from 'react';
 import { matchesSearchPhrase, type SearchQuery } from '../panes/matchesSearchPhrase';
 import { FormInput, type FormInputProps } from './FormInput';
 import { useValidation } from './useValidation';
@@ -6,7 +7,7 @@ import type { Validator } from './validators';
 
 export interface TextPanePropertyProps
   extends Pick<FormInputProps, 'disabled' | 'elementRef' | 'htmlAttributes' | 'htmlId' | 'placeholder'> {
-  label?: string;
+  label?: ReactNode;
   value?: string;
   /** Gets the text when the user is done with it and it is valid. */
   onChange?(text: string): void;
@@ -17,7 +18,8 @@ export interface TextPanePropertyProps
 }
 
 export function TextPaneProperty(props: TextPanePropertyProps) {
-  const { htmlId, label, value = '', onChange, onValidate, searchQuery, className = 'form-group', disabled, ...input } = props;
+  const ownId = useId();
+  const { htmlId = ownId, label, value = '', onChange, onValidate, searchQuery, className = 'form-group', disabled, ...input } = props;
   const { errors, commit } = useValidation(onValidate, onChange);
   const classNames = [
     className,

@@ -20,9 +20,19 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
   const content = useRef<HTMLDivElement>(null);
 
   useEffect(() => {
-    // what had the focus may have closed, and keys would reach no editor any more
-    if (isFocused && editorDocument && document.activeElement === document.body) content.current?.focus({ preventScroll: true });
-  }, [isFocused, editorDocument]);
+    // what had the focus may have closed, or shows another document: keys mean this one
+    const { activeElement } = document;
+    const otherEditor = activeElement?.closest('.editor') ?? null;
+    const isFree = activeElement === document.body || (otherEditor !== null && otherEditor !== frame.current);
+    if (isFocused && editorDocument && isFree) focusDocument(content.current!);
+  }, [isFocused, editorDocument, frame]);
+  useEffect(() => {
+    const element = content.current!;
+    // text and drawing may take a while to appear
+    const observer = new MutationObserver(() => document.activeElement === element && focusDocument(element));
+    observer.observe(element, { childList: true, subtree: true });
+    return () => observer.disconnect();
+  }, []);
 
   // before a key binding or a click reaches what lies inside: it means this document
   const takeFocus = () => {
@@ -30,7 +40,9 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
   };
   return (
     <section ref={frame} className={`editor kbm-editor ${sizeClasses}`} data-editor-document-type={editorDocument.documentType}>
-      {tabsVisible && <EditorTabs quarrow={quarrow} editor={editor} isFocused={isFocused} focusContent={() => content.current?.focus()} />}
+      {tabsVisible && (
+        <EditorTabs quarrow={quarrow} editor={editor} isFocused={isFocused} focusContent={() => focusDocument(content.current!)} />
+      )}
       <div ref={content} className="editor__document" tabIndex={-1} onPointerDownCapture={takeFocus} onKeyDownCapture={takeFocus}>
         <ErrorBoundary
           key={getKey(editorDocument)}
@@ -44,6 +56,11 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
       </div>
     </section>
   );
+}
+
+/** Keys go to the text or drawing of the document, if it has one. */
+function focusDocument(content: HTMLElement): void {
+  (content.querySelector<HTMLElement>('[role="textbox"], .djs-container svg[tabindex]') ?? content).focus({ preventScroll: true });
 }
 
 /** A component of its own: the boundary around it also holds what fails when an extension did not load. */

@@ -47,7 +47,7 @@ export function useDisplayedPanes(quarrow: Halvek, area: PaneAreaId) {
   return { groupIndex, activePaneIndex: group?.activePaneIndex ?? 0, panes };
 }
 
-function useRedraw({ panes, fileExplorerView, editors }: Halvek): void {
+function useRedraw({ panes, fileExplorerView, editors, settings }: Halvek): void {
   const [, draw] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {
     // documents change with every move of the pointer: drawing the panes may not hold that up
@@ -55,11 +55,12 @@ function useRedraw({ panes, fileExplorerView, editors }: Halvek): void {
     const subscriptions = [
       panes.on('EVENT_PANE_LAYOUT_UPDATED', draw),
       fileExplorerView.on('EVENT_FILE_EXPLORER_OPENED_SOLUTION', draw),
+      settings.on('EVENT_SETTINGS_CHANGED', drawSoon),
       ...documentEvents.map((event) => editors.on(event, drawSoon)),
     ];
     draw(); // what changed between drawing and subscribing
     return () => {
       for (const subscription of subscriptions) subscription.dispose();
     };
-  }, [panes, fileExplorerView, editors]);
+  }, [panes, fileExplorerView, editors, settings]);
 }

@@ -61,7 +61,7 @@ function MenuEntry({ item, ...menu }: Omit<Props, 'items'> & { item: MenuItem })
       className={getClassName(enabled)}
       disabled={!enabled}
       label={label}
-      role={checked === undefined ? undefined : 'menuitemcheckbox'}
+      role={checked === undefined ? 'menuitem' : 'menuitemcheckbox'}
       aria-checked={checked}
       onClick={(event) => choose(() => runCommand(event.nativeEvent))}
     >

@@ -9,6 +9,7 @@ import { windowCommands } from './commands/windowCommands';
 import { workbenchCommands } from './commands/workbenchCommands';
 import { registerExplorerPanes } from './explorer/registerExplorerPanes';
 import { icons } from './icons';
+import { registerInspectedValues, registerInspectorPanes } from './inspectors/registerInspectorPanes';
 import { registerKeys } from './keyBindings';
 import { registerMenus } from './menus/registerMenus';
 import { defaultSettings } from './settings';
@@ -16,6 +17,7 @@ import { solutionCommands } from './solution/solutionCommands';
 
 export function onLoad(halvek: Halvek): void {
   halvek.icons.registerIcons(icons);
+  registerInspectedValues(halvek);
   halvek.settings.registerDefaults(defaultSettings);
   registerCommands(halvek, quickJumpCommands);
   registerCommands(halvek, treeCommands);
@@ -31,4 +33,5 @@ export function onLoad(halvek: Halvek): void {
   registerActivityBar(halvek);
   registerStatusBar(halvek);
   registerExplorerPanes(halvek);
+  registerInspectorPanes(halvek);
 }

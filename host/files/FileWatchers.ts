@@ -1,7 +1,7 @@
 import { once } from 'node:events';
 import { stat } from 'node:fs/promises';
 import { dirname, relative, sep } from 'node:path';
-import { type ChokidarOptions, type FSWatcher, watch } from 'chokidar';
+import type { ChokidarOptions, FSWatcher } from 'chokidar';
 import { matchesAnyGlob } from '../../base/matchGlobs';
 import type { FileChange, FileChangeKind } from '../../contract/files';
 import { isTemporaryFile } from './writeSafely';
@@ -41,6 +41,7 @@ export class FileWatchers {
   }
 
   private async start(watchId: string, path: string, options: ChokidarOptions): Promise<void> {
+    const { watch } = await import('chokidar'); // no window waits for it at the start
     await this.unwatch(watchId);
     const watcher = watch(path, { ignoreInitial: true, ignorePermissionErrors: true, ...options });
     this.watchers.set(watchId, watcher);

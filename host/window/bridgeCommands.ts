@@ -4,6 +4,7 @@ import type { HostWindows, WindowInfo } from '../../contract/windows';
 import type { EditorDocument } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
 import { host } from './host';
+import { readWindowOptions } from './readWindowOptions';
 
 const windows = host.get<HostWindows>('windows');
 const files = host.get<HostFiles>('files');
@@ -44,6 +45,8 @@ export function registerBridgeCommands(halvek: Halvek, getWindows: () => WindowI
     'std.shell.showLogDirectoryInFileManager.electron': () => system.revealLog(),
     'std.shell.showApplicationPath.electron': async () =>
       notifications.open({ type: 'info', source: env.productName, content: await system.getExecutablePath() }),
+    'std.shell.getSystemInformation.electron': () => system.getInformation(),
+    'std.shell.getEnvironment.electron': () => readWindowOptions().environment,
   };
   for (const [name, handler] of Object.entries(handlers)) commands.register(name, handler);
 

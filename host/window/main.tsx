@@ -11,6 +11,8 @@ import { packagedExtensions } from './packagedExtensions';
 import { isReload, readWindowOptions } from './readWindowOptions';
 import { DesktopFileHandlingService } from './services/DesktopFileHandlingService';
 import { DesktopHttpService } from './services/DesktopHttpService';
+import { DesktopSearchIndex } from './services/DesktopSearchIndex';
+import { DesktopSymbolIndex } from './services/DesktopSymbolIndex';
 import { HostSlots } from './services/HostSlots';
 import { shareState } from './shareState';
 
@@ -36,6 +38,8 @@ const halvek = Halvek.create(root, {
   packagedExtensions,
   fileHandlingConstructor: DesktopFileHandlingService,
   httpServiceConstructor: DesktopHttpService,
+  searchIndexConstructor: DesktopSearchIndex,
+  symbolIndexConstructor: DesktopSymbolIndex,
 });
 Object.assign(window, { halvek }); // for tests and for the curious
 
@@ -43,14 +47,14 @@ halvek.icons.setComponent(Icon);
 installCommandLinkHandler(halvek);
 const windows = answerHost(halvek);
 shareState(halvek);
-createRoot(root).render(
-  <HalvekView
-    quarrow={halvek}
-    chooseRole={({ role, label }) => host.tell<ShellHost>('shell').chooseMenuEntry({ type: 'role', role, label })}
-  />,
-);
-
 void halvek.initialize(async () => {
   registerBridgeCommands(halvek, windows.getWindows);
   for (const key of Object.keys(packagedExtensions)) await halvek.extensions.requirePackagedExtension(key.split('/')[1]!);
+  // not before: an empty window would be drawn twice
+  createRoot(root).render(
+    <HalvekView
+      quarrow={halvek}
+      chooseRole={({ role, label }) => host.tell<ShellHost>('shell').chooseMenuEntry({ type: 'role', role, label })}
+    />,
+  );
 });

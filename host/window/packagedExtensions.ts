@@ -1,13 +1,28 @@
+import * as aboutpage from '../../extensions/aboutpage';
+import * as bpmnEditor from '../../extensions/bpmn-editor';
+import * as help from '../../extensions/help';
+import * as mdxEditor from '../../extensions/mdx-editor';
+import * as pdfViewer from '../../extensions/pdf-viewer';
+import * as settings from '../../extensions/settings';
+import * as startpage from '../../extensions/startpage';
+import * as std from '../../extensions/std';
+import * as textEditor from '../../extensions/text-editor';
+import * as webview from '../../extensions/webview';
 import type { PackagedExtensions } from '../../workbench/extension-loading/ExtensionManager';
 
 /**
  * In the order of loading: what extends a menu or a pane group comes after the extension that owns it, and the first document type that
- * matches an address opens it.
+ * matches an address opens it. They come with the window's own script: a request for each would hold up every start.
  */
 export const packagedExtensions: PackagedExtensions = {
-  './std/index': () => import('../../extensions/std'),
-  './startpage/index': () => import('../../extensions/startpage'),
-  './bpmn-editor/index': () => import('../../extensions/bpmn-editor'),
-  './mdx-editor/index': () => import('../../extensions/mdx-editor'),
-  './text-editor/index': () => import('../../extensions/text-editor'),
+  './std/index': async () => std,
+  './settings/index': async () => settings,
+  './aboutpage/index': async () => aboutpage,
+  './startpage/index': async () => startpage,
+  './help/index': async () => help,
+  './webview/index': async () => webview,
+  './pdf-viewer/index': async () => pdfViewer,
+  './bpmn-editor/index': async () => bpmnEditor,
+  './mdx-editor/index': async () => mdxEditor,
+  './text-editor/index': async () => textEditor,
 };

@@ -23,6 +23,9 @@ export function shareState({ env, settings, recentlyOpened }: Halvek): void {
   settings.on('EVENT_SETTINGS_CHANGED', (key, value) => {
     if (!isReloading) reports.settingsChanged(appKey, instanceKey, key, value);
   });
+  settings.on('EVENT_SETTINGS_MERGED', () => {
+    if (!isReloading) reports.settingsChanged(appKey, instanceKey, '', null); // comments have no key of their own
+  });
   recentlyOpened.on('EVENT_RECENTLY_OPENED_CHANGED', () => {
     if (!isReloading) reports.recentlyOpenedChanged(appKey, instanceKey);
   });

@@ -48,6 +48,9 @@ export class HalvekWindow extends AbstractEmitter<Events> {
       native.on('bounds', () => this.emit('changed'));
       native.on('title', () => this.emit('changed'));
       native.on('navigate', (url) => this.page?.navigateToUrl(url));
+      native.on('open-window', (url) => {
+        shell.system.openExternal(url).catch((error: Error) => this.page?.showHostError(error.message));
+      });
       native.on('menu-command', (command, args) => this.page?.executeCommand(command, args));
       prepare(native);
     });

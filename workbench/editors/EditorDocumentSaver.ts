@@ -59,7 +59,7 @@ export class EditorDocumentSaver {
     do {
       written = data.current;
       const isWritten = await this.halvek.files.save(uri, written as string).catch((cause) => {
-        throw new Error(`Could not save file: ${uri}\n\n${cause.message}`, { cause });
+        throw new Error(`Could not save file: ${getReason(cause)}\n${uri}`, { cause });
       });
       if (isWritten !== true) throw new Error(`Could not save file: ${uri}`);
     } while (closing && data.current !== written);
@@ -98,3 +98,6 @@ export class EditorDocumentSaver {
     return response === 'replace';
   }
 }
+
+/** "permission denied" of "EACCES: permission denied, open '/a.txt'": the card of an error has room for three lines. */
+const getReason = ({ message }: Error): string => /^E[A-Z]+: ([^,]+)/.exec(message)?.[1] ?? message;

@@ -91,6 +91,12 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     return this.editorDocumentInspectorManager.getById(inspectorKey);
   }
 
+  /** The inspector of the document's type, or null for a type without one. */
+  findEditorDocumentInspector({ documentType }: EditorDocument): ComponentType<PaneProps> | null {
+    const { inspectorKey } = this.editorDocumentTypeManager.getById(documentType);
+    return inspectorKey ? this.getEditorDocumentInspector(inspectorKey) : null;
+  }
+
   /** The document's model, made on first use. Fails when it is not of the expected class. */
   getEditorDocumentModel<Model extends EditorDocumentModel>(
     editorDocument: EditorDocument,

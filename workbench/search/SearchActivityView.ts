@@ -1,5 +1,6 @@
 import { AbstractEmitter, type Disposable } from '../../base/AbstractEmitter';
-import type { SearchIndex, SearchQuery, SearchResult } from './SearchIndexStub';
+import type { SearchQuery, SearchResult } from '../../contract/search';
+import type { SearchIndex } from './SearchIndexStub';
 
 export type SearchState = 'idle' | 'searching' | 'done';
 
@@ -38,8 +39,10 @@ export class SearchActivityView extends AbstractEmitter<SearchActivityEvents> {
     this.emit('EVENT_GLOBAL_SEARCH_FOCUS_AND_SELECT');
   }
 
+  /** The documents have changed: whoever sees the results gets new ones. */
   refresh(): void {
-    void this.scheduleSearch();
+    const isSeen = this.getListenerCount('EVENT_GLOBAL_SEARCH_UPDATED') > 0;
+    if (isSeen && this.searchQuery.phrase !== '') void this.scheduleSearch();
   }
 
   async search(phrase: string): Promise<void> {

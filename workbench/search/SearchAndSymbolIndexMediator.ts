@@ -13,6 +13,8 @@ export class SearchAndSymbolIndexMediator {
   private solution: Solution | null = null;
   private solutionUris: ReadonlySet<string> = new Set();
   private readonly documentsInWork = new Set<string>();
+  /** Of open documents: saving one changes nothing for the search. */
+  private readonly indexedTexts = new Map<string, unknown>();
   private lockCount = 0;
 
   constructor(
@@ -30,19 +32,23 @@ export class SearchAndSymbolIndexMediator {
       this.onDocumentGone(previousUri);
       void this.onDocumentChanged(uri);
     });
-    editors.on('EVENT_EDITOR_AREA_DOCUMENT_CLOSED', ({ uri }) => this.onDocumentGone(uri));
+    editors.on('EVENT_EDITOR_AREA_DOCUMENT_CLOSED', ({ uri, data }) => {
+      this.onDocumentGone(uri);
+      const hasDroppedEdits = data.current !== data.original;
+      if (hasDroppedEdits && this.solutionUris.has(uri)) void this.indexFiles([uri]);
+    });
   }
 
   async index(uri: string, documentType: string, text: string): Promise<void> {
     try {
-      await this.searchIndex.index(uri, documentType, text);
-      await this.symbolIndex.index(uri, documentType, text);
+      await Promise.all([this.searchIndex, this.symbolIndex].map((index) => index.index(uri, documentType, text)));
     } catch (error) {
       console.error('Indexing document timed out.', uri, documentType, error);
     }
   }
 
   clearIndex(): void {
+    this.indexedTexts.clear();
     this.searchIndex.clearIndex();
     this.symbolIndex.clearIndex();
   }
@@ -53,6 +59,8 @@ export class SearchAndSymbolIndexMediator {
       if (this.solution && this.solution.baseUri !== solution.baseUri) {
         this.searchIndex.clearIndexBySolutionUri(this.solution.baseUri);
         this.symbolIndex.clearIndexBySolutionUri(this.solution.baseUri);
+        this.indexedTexts.clear();
+        for (const { uri } of this.editors.getOpenEditorDocuments()) void this.onDocumentChanged(uri); // some of them were in that folder
       }
       this.solution = solution;
       this.solutionUris = new Set();
@@ -80,7 +88,8 @@ export class SearchAndSymbolIndexMediator {
     const { solution } = this;
     const files = uris.flatMap((uri) => {
       const documentType = this.findIndexedType(uri);
-      return documentType ? [{ uri, documentType }] : [];
+      const isUpToDate = this.indexedTexts.has(uri) && this.findNewText(uri) === null;
+      return documentType && !isUpToDate ? [{ uri, documentType }] : [];
     });
     if (files.length === 0) return;
     const waiting = files.values();
@@ -96,8 +105,9 @@ export class SearchAndSymbolIndexMediator {
   /** An open document may have changes that its file does not have yet. */
   private async indexFile(uri: string, documentType: string): Promise<void> {
     try {
-      const text = this.getCurrentData(uri) ?? (await this.files.load(uri));
-      await this.index(uri, documentType, String(text));
+      const text = this.getCurrentData(uri);
+      if (text === undefined || text === null) await this.index(uri, documentType, await this.files.load(uri));
+      else await this.onDocumentChanged(uri);
     } catch (error) {
       console.warn(`'${uri}' could not be read for the search:`, error);
     }
@@ -107,15 +117,21 @@ export class SearchAndSymbolIndexMediator {
   private async onDocumentChanged(uri: string): Promise<void> {
     const documentType = this.editors.getEditorDocumentByUri(uri)?.documentType;
     if (!documentType || !this.hasIndexerFor(documentType) || this.documentsInWork.has(uri)) return;
+    if (this.findNewText(uri) === null) return;
     this.documentsInWork.add(uri);
     await this.whileLocked(`indexing document: ${uri}`, async () => {
-      let indexed: unknown;
-      for (let text = this.getCurrentData(uri); text && text !== indexed; text = this.getCurrentData(uri)) {
+      for (let text = this.findNewText(uri); text !== null; text = this.findNewText(uri)) {
+        this.indexedTexts.set(uri, text);
         await this.index(uri, documentType, String(text));
-        indexed = text;
       }
     });
     this.documentsInWork.delete(uri);
+  }
+
+  /** Of an open document; null when it was indexed as it is now. */
+  private findNewText(uri: string): unknown {
+    const text = this.getCurrentData(uri);
+    return text && text !== this.indexedTexts.get(uri) ? text : null;
   }
 
   private getCurrentData(uri: string): unknown {
@@ -124,6 +140,7 @@ export class SearchAndSymbolIndexMediator {
 
   /** A file of the solution is found after its tab was closed as well. */
   private onDocumentGone(uri: string): void {
+    this.indexedTexts.delete(uri);
     if (this.files.isLocalFilename(uri) && this.solutionMediator.containsEditorDocumentWithUri(uri)) return;
     this.searchIndex.clearIndexByUri(uri);
     this.symbolIndex.clearIndexByUri(uri);
@@ -139,13 +156,14 @@ export class SearchAndSymbolIndexMediator {
     return this.searchIndex.hasIndexerFor(documentType) || this.symbolIndex.hasIndexerFor(documentType);
   }
 
-  /** Runs overlap: only the last one to end unlocks the index. */
+  /** Runs overlap: only the last one to end unlocks the indexes. */
   private async whileLocked(reason: string, run: () => Promise<unknown>): Promise<void> {
-    if (this.lockCount++ === 0) this.symbolIndex.lock(reason);
+    const indexes = [this.searchIndex, this.symbolIndex];
+    if (this.lockCount++ === 0) for (const index of indexes) index.lock(reason);
     try {
       await run();
     } finally {
-      if (--this.lockCount === 0) this.symbolIndex.unlock();
+      if (--this.lockCount === 0) for (const index of indexes) index.unlock();
     }
   }
 }

@@ -1,23 +1,6 @@
 import { AbstractEmitter } from '../../base/AbstractEmitter';
+import type { SearchQuery, SearchResult } from '../../contract/search';
 import type { IndexerWorkerClient } from './IndexerWorkerClient';
-
-export interface SearchQuery {
-  phrase: string;
-  isCaseSensitive: boolean;
-  isWholeWordOnly: boolean;
-  includedUris: string[];
-}
-
-/** The rest is up to the indexer of the document's type. */
-export interface SearchResult {
-  uri: string;
-  documentType: string;
-  label?: string;
-  type?: string;
-  icon?: string;
-  score?: number;
-  [field: string]: unknown;
-}
 
 export interface SearchIndexEvents {
   EVENT_INDEX_UPDATED: [];
@@ -32,6 +15,9 @@ export interface SearchIndex extends AbstractEmitter<SearchIndexEvents> {
   search(query: SearchQuery): Promise<SearchResult[]>;
   registerSearchIndexerWorkerClient(documentType: string, client: IndexerWorkerClient): void;
   registerSearchResultFilter(documentType: string, isKept: (result: SearchResult) => boolean): void;
+  /** While documents are indexed: their changes are announced together at the end. */
+  lock(reason: string): void;
+  unlock(): void;
   /** Whether indexing such a document does anything: others need not be read. */
   hasIndexerFor(documentType: string): boolean;
 }
@@ -47,6 +33,8 @@ export class SearchIndexStub extends AbstractEmitter<SearchIndexEvents> implemen
   }
   registerSearchIndexerWorkerClient(_documentType: string, _client: IndexerWorkerClient): void {}
   registerSearchResultFilter(_documentType: string, _isKept: (result: SearchResult) => boolean): void {}
+  lock(_reason: string): void {}
+  unlock(): void {}
   hasIndexerFor(_documentType: string): boolean {
     return false;
   }

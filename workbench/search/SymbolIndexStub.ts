@@ -1,24 +1,6 @@
 import { AbstractEmitter } from '../../base/AbstractEmitter';
+import type { SymbolFilter, SymbolRecord } from '../../contract/search';
 import type { IndexerWorkerClient } from './IndexerWorkerClient';
-
-/** A named element of a document; the rest is up to the indexer of the document's type. */
-export interface SymbolRecord {
-  uri: string;
-  documentType: string;
-  id?: string;
-  name?: string;
-  type?: string;
-  metadata?: Record<string, unknown>;
-  [field: string]: unknown;
-}
-
-/** Every field that is given must be the same in the symbol; an empty filter gives all symbols. */
-export interface SymbolFilter {
-  /** Only symbols of these documents. */
-  uris?: string[];
-  metadata?: Record<string, unknown>;
-  [field: string]: unknown;
-}
 
 export interface SymbolIndexEvents {
   EVENT_SYMBOL_INDEX_UPDATED: [];
@@ -33,7 +15,7 @@ export interface SymbolIndex extends AbstractEmitter<SymbolIndexEvents> {
   getAll(filter: SymbolFilter): Promise<SymbolRecord[]>;
   registerSymbolIndexerWorkerClient(documentType: string, client: IndexerWorkerClient): void;
   registerSymbolResultFilter(documentType: string, isKept: (symbol: SymbolRecord) => boolean): void;
-  /** While documents are indexed. */
+  /** While documents are indexed: their changes are announced together at the end. */
   lock(reason: string): void;
   unlock(): void;
   /** Whether indexing such a document does anything: others need not be read. */

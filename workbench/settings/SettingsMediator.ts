@@ -12,7 +12,10 @@ export class SettingsMediator extends AbstractEmitter<SettingsEvents> {
       this.settingsStorage.save(this.settingsManager.UNSAFE_getSerializedData());
       this.emit('EVENT_SETTINGS_CHANGED', [key, value, changedPart]);
     });
-    this.settingsManager.on('EVENT_SETTINGS_MERGED', () => this.emit('EVENT_SETTINGS_MERGED'));
+    this.settingsManager.on('EVENT_SETTINGS_MERGED', () => {
+      this.settingsStorage.save(this.settingsManager.UNSAFE_getSerializedData()); // no value may have changed, only a comment
+      this.emit('EVENT_SETTINGS_MERGED');
+    });
     this.onSettingsChangedInOtherInstance();
   }
 

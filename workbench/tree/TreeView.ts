@@ -124,6 +124,15 @@ export class TreeView extends AbstractEmitter<TreeViewEvents> {
     this.emit('EVENT_TREEVIEW_ENTRIES_CHANGED');
   }
 
+  /** The next entries keep what these had, though another `pathId` has taken the place of the first one in theirs. */
+  movePathIds(previousId: string, newId: string): void {
+    this.entries = replace(this.entries, (entry) =>
+      entry.pathId?.startsWith(previousId) && /^([/\\]|$)/.test(entry.pathId.slice(previousId.length))
+        ? { ...entry, pathId: newId + entry.pathId.slice(previousId.length) }
+        : entry,
+    );
+  }
+
   onClickItem(entry: TreeEntry, modifiers: TreeClickModifiers = {}): void {
     this.click(entry, modifiers, this.onClickItemCallbackFn, this.onClickItemErrorFn);
   }

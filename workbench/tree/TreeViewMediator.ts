@@ -68,6 +68,10 @@ export class TreeViewMediator extends AbstractEmitter<TreeViewEvents> implements
     this.treeview.setEntries(entries);
   }
 
+  movePathIds(previousId: string, newId: string): void {
+    this.treeview.movePathIds(previousId, newId);
+  }
+
   setOnClickItemCallbackFn(...args: Parameters<TreeView['setOnClickItemCallbackFn']>): void {
     this.treeview.setOnClickItemCallbackFn(...args);
   }

@@ -1,6 +1,6 @@
+import type { SymbolRecord } from '../../../contract/search';
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
-import type { SymbolRecord } from '../../../workbench/search/SymbolIndexStub';
 import type { QuickJumpEntry } from '../../../workbench/views/QuickJumpView';
 
 /** The named elements of one document, or of the whole solution. */

@@ -17,6 +17,7 @@ export function PaneHeaderIconButton({ quarrow, icon, command, commandArgs = [],
       className={isEnabled ? 'pane-header__icon' : 'pane-header__icon pane-header__icon--inactive'}
       title={tooltip}
       disabled={!isEnabled}
+      onMouseDown={(event) => event.preventDefault()} // the focus stays where it is, or goes to the document that the command opens
       onClick={(event) => quarrow.commands.getClickHandler()(command, commandArgs)(event)}
     >
       <Icon id={icon} />

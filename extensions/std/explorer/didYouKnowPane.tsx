@@ -1,3 +1,4 @@
+import './didYouKnowPane.css';
 import type { ReactNode } from 'react';
 import type { PaneProps, PaneProvider } from '../../../workbench/panes/PaneProvider';
 

@@ -1,4 +1,5 @@
 import type { Halvek } from '../../../workbench/Halvek';
+import * as searchPane from '../search/searchPane';
 import * as didYouKnowPane from './didYouKnowPane';
 import * as openEditorsPane from './openEditorsPane';
 import * as solutionPane from './solutionPane';
@@ -9,8 +10,10 @@ export function registerExplorerPanes({ panes }: Halvek): void {
     panes.getPaneViaPaneProvider('activities/open-editors', 'std/pane-providers/activities/explorer/OpenEditorsPane', openEditorsPane),
     panes.getPaneViaPaneProvider('activities/explorer', 'std/pane-providers/activities/explorer/SolutionPane', solutionPane),
   ]);
+  panes.registerPaneGroup('left', 'search', [
+    panes.getPaneViaPaneProvider('activities/search', 'std/pane-providers/activities/search/SearchActivityPane', searchPane),
+  ]);
   panes.registerPaneGroup('right', 'property', [
     panes.getPaneViaPaneProvider('DidYouKnowPane', 'std/pane-providers/DidYouKnowPane', didYouKnowPane),
   ]);
-  panes.registerPaneGroup('bottom', 'inspectors', []);
 }

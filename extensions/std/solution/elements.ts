@@ -1,5 +1,6 @@
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
+import { findSolutionTree } from './solutionTree';
 
 // Files and directories of the solution together with the documents that are open from them.
 
@@ -17,6 +18,7 @@ export async function renameElement(halvek: Halvek, uri: string, newUri: string)
   // their watches report a removed file, and the saved text is forgotten
   const documents = findOpenDocuments(halvek, uri).map((editorDocument) => ({ editorDocument, original: editorDocument.data.original }));
   if (!(await files.renameFileOrDirectory(uri, newUri))) return false;
+  findSolutionTree(halvek)?.movePathIds(uri, newUri); // an open folder stays open
   for (const { editorDocument, original } of documents) {
     const movedUri = newUri + editorDocument.uri.slice(uri.length);
     const model = editors.getEditorDocumentModelIfPresent(editorDocument);

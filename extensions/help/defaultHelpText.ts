@@ -1,0 +1,20 @@
+import timerStartEvent from './timerStartEvent.svg';
+
+export const DEFAULT_HELP_TEXT_ID = 'home';
+
+export const defaultHelpText = [
+  '---',
+  'title: Help',
+  '---',
+  '',
+  '# Help',
+  '',
+  '## Introduction',
+  '',
+  'This is the help system.',
+  '',
+  `![Timer Start Event](<${timerStartEvent}>)`,
+  '',
+  'You can link [internet ressources](https://www.omg.org/spec/BPMN/) and [other help texts](help://bpmn/properties/basic).',
+  '',
+].join('\r\n');

@@ -1,0 +1,62 @@
+import { once } from 'node:events';
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { startApp } from '../driver/startApp';
+
+test('a web page shows in a tab, and its links that want a window of their own get a tab too', async () => {
+  const site = createServer((request, response) => {
+    response.setHeader('Content-Type', 'text/html');
+    response.end(`<title>${request.url}</title><a id="stay" href="/next">next</a><a id="leave" href="/other" target="_blank">other</a>`);
+  }).listen(0, '127.0.0.1');
+  onTestFinished(() => void site.close());
+  await once(site, 'listening');
+  const address = `http://127.0.0.1:${(site.address() as AddressInfo).port}`;
+  const { driver, waitFor } = startApp();
+  await waitFor('halvek.isInitialized');
+  const getPages = `halvek.editors.getOpenEditorDocuments().flatMap(({ uri }) => uri.startsWith('webview+') ? [uri] : [])`;
+  const run = (script: string) => `document.querySelector('web-view')?.run(${JSON.stringify(script)}).catch(() => null)`;
+  await driver.run(`halvek.commands.executeCommand('webview.openInWebview', ['${address}/start'])`);
+  await waitFor(run(`document.title === '/start'`));
+  await driver.run(run(`document.querySelector('#stay').click()`));
+  await waitFor(run(`document.title === '/next'`));
+  expect(await driver.run(getPages)).toEqual([`webview+${address}/start`]);
+  await driver.run(run(`document.querySelector('#leave').click()`));
+  await waitFor(run(`document.title === '/other'`));
+  expect(await driver.run(getPages)).toEqual([`webview+${address}/start`, `webview+${address}/other`]);
+});
+
+test('a PDF file shows, whatever its path holds', async () => {
+  const { driver, home, waitFor } = startApp();
+  const folder = join(home, 'über #1?');
+  mkdirSync(folder);
+  writeFileSync(join(folder, 'Report 50%.PDF'), redPage);
+  await waitFor('halvek.isInitialized');
+  await driver.run(
+    `halvek.commands.executeCommand('std.editor.focusOrOpenDocument', ${JSON.stringify([`file://${folder}/Report 50%.PDF`])})`,
+  );
+  const readMiddle = async () => {
+    const picture = await driver.screenshot();
+    return driver.run(`(async () => {
+      const { left, top, width, height } = document.querySelector('.pdf-embed').getBoundingClientRect();
+      const bitmap = await createImageBitmap(await (await fetch('data:image/png;base64,${picture}')).blob());
+      const context = new OffscreenCanvas(1, 1).getContext('2d');
+      context.drawImage(bitmap, -(left + width / 2), -(top + height / 2));
+      return [...context.getImageData(0, 0, 1, 1).data];
+    })()`);
+  };
+  await expect.poll(readMiddle, { timeout: 8000 }).toEqual([255, 0, 0, 255]);
+});
+
+/** A document of one page that is red all over. */
+const redPage = `%PDF-1.4
+1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
+2 0 obj<</Type/Pages/Kids[3 0 R]/Count 1>>endobj
+3 0 obj<</Type/Page/Parent 2 0 R/MediaBox[0 0 900 900]/Contents 4 0 R>>endobj
+4 0 obj<</Length 25>>stream
+1 0 0 rg 0 0 900 900 re f
+endstream endobj
+trailer<</Size 5/Root 1 0 R>>
+`;
