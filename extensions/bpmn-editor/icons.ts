@@ -39,6 +39,9 @@ const elementGlyphs: Record<string, string> = {
 export const icons: Record<string, string> = {
   ...overlayIcons,
   'bpmn/editor-tab/bpmn': 'fal fa-project-diagram bpmn__editor--tab-icon',
+  'bpmn/element/UserTask/CustomForm': 'far fa-window-alt',
+  'bpmn/element/UserTask/DynamicForm': 'far fa-list',
+  'bpmn/participant': 'bpmn-icon-participant',
   'bpmn/editor-tab/docs': 'fal fa-project-diagram bpmn__editor--tab-icon',
   ...Object.fromEntries(Object.entries(elementGlyphs).map(([type, glyph]) => [`bpmn/search-result/types/${type}`, `bpmn-icon-${glyph}`])),
 };

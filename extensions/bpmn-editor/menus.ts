@@ -1,6 +1,9 @@
 import type { Halvek } from '../../workbench/Halvek';
-import type { MenuItem } from '../../workbench/menus/MenuItem';
+import type { MenuItem, MenuItems } from '../../workbench/menus/MenuItem';
+import type { BpmnDocumentModel } from './document/BpmnDocumentModel';
+import { findDiagram } from './findDiagram';
 import { dataObjectDetailLevels, getDataObjectDetailLevel } from './shared/dataObjectDetailLevels';
+import { BpmnElementKind } from './shared/elements/BpmnElementKind';
 
 const divider: MenuItem = { type: 'divider' };
 
@@ -9,11 +12,7 @@ export function registerMenus(halvek: Halvek): void {
   menus.registerMenuModifier('std/application/main', async (items: MenuItem[] | Promise<MenuItem[]>) =>
     menus.insertAfterMenuItem(await items, 'view/editor-tabs', [divider, buildViewMenu(halvek)]),
   );
-  menus.registerMenu('bpmn/element', () => [
-    command('bpmn/element/copy-selected-elements', 'Copy', 'bpmn.editor.copySelectedElements'),
-    command('bpmn/element/paste-elements', 'Paste', 'bpmn.editor.pasteElements'),
-    command('bpmn/element/delete-selected-elements', 'Delete', 'bpmn.editor.deleteSelectedElements'),
-  ]);
+  menus.registerMenu('bpmn/element', (elementId: string) => buildElementMenu(halvek, elementId));
   menus.registerMenu('bpmn/editor-toolbar/alignment', () => [
     arrange('align-left', 'Align to the left', 'align-horizontal-left', 'alignSelectedElementsLeft'),
     arrange('align-center', 'Align to the center', 'align-horizontal-center', 'alignSelectedElementsCenter'),
@@ -26,6 +25,37 @@ export function registerMenus(halvek: Halvek): void {
     arrange('distribute-horizontally', 'Distribute horizontally', 'distribute-horizontal-center', 'distributeSelectedElementsHorizontally'),
     arrange('distribute-vertically', 'Distribute vertically', 'distribute-vertical-center', 'distributeSelectedElementsVertically'),
   ]);
+  menus.registerMenu('bpmn/userTask/formField', (model: BpmnDocumentModel, taskId: string, fieldId: string, index: number) => {
+    const item = (id: string, label: string, commandId: string, commandArgs: unknown[] = [model, taskId, fieldId, index]) =>
+      command(`bpmn/user-task/form-field/${id}`, label, `bpmn.formField.${commandId}`, { commandArgs });
+    return [
+      item('move-form-field-up', 'Move up', 'moveUp'),
+      item('move-form-field-down', 'Move down', 'moveDown'),
+      divider,
+      item('copy-form-field', 'Copy', 'copy'),
+      item('paste-form-field', 'Paste', 'paste', [model, taskId, index]),
+      divider,
+      item('delete-form-field', 'Remove form field', 'delete'),
+    ];
+  });
+}
+
+function buildElementMenu(halvek: Halvek, elementId: string): MenuItems {
+  const items = [
+    command('bpmn/element/copy-selected-elements', 'Copy', 'bpmn.editor.copySelectedElements'),
+    command('bpmn/element/paste-elements', 'Paste', 'bpmn.editor.pasteElements'),
+    command('bpmn/element/delete-selected-elements', 'Delete', 'bpmn.editor.deleteSelectedElements'),
+  ];
+  const element = findDiagram(halvek)?.elements.getById(elementId);
+  if (element?.type !== BpmnElementKind.CallActivity || !element.processModelId) return items;
+  const { processModelId, startEventId } = element;
+  return halvek.symbolIndex.getAll({ type: 'bpmn:Process', id: processModelId }).then(([process]) => {
+    if (!process) return items;
+    const [commandId, ...commandArgs] = startEventId
+      ? ['std.editor.gotoSymbolInDocument', process.uri, startEventId]
+      : ['std.editor.focusOrOpenDocument', process.uri];
+    return [...items, divider, command('bpmn/element/go-to-called-process', 'Go to called process', commandId!, { commandArgs })];
+  });
 }
 
 function buildViewMenu({ settings }: Halvek): MenuItem {

@@ -23,7 +23,7 @@ test('"Save and close" that fails keeps the tab with its text and says why', asy
   expect(await finish(editors.closeEditorDocument(editorDocument))).toBe(false);
   expect(getTabs()).toEqual(['a.txt *']);
   expect((await getModel(a)).getText()).toBe('my words');
-  expect(getErrors()).toEqual([expect.stringMatching(/Could not save file: file:\/\/\/w\/a.txt\s+EACCES: permission denied/)]);
+  expect(getErrors()).toEqual([expect.stringMatching(/Could not save file: permission denied\s+file:\/\/\/w\/a.txt/)]);
 });
 
 test('a window that stays has lost nothing: what was saved is saved, what was not to be saved is still there', async () => {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { SearchIndexStub, type SearchQuery } from '../../workbench/search/SearchIndexStub';
+import type { SearchQuery } from '../../contract/search';
+import { SearchIndexStub } from '../../workbench/search/SearchIndexStub';
 import { SymbolIndexStub } from '../../workbench/search/SymbolIndexStub';
 import { createTestHalvek } from './createTestHalvek';
 

@@ -28,6 +28,10 @@ test('a tree that is read again keeps selection, expansion and the place of the 
   expect(getSelected(tree)).toEqual(['c']);
   tree.selectNextEntry();
   expect(getSelected(tree)).toEqual(['c']);
+
+  tree.movePathIds('B', 'renamed');
+  tree.setEntries([folder('renamed', []), folder('Bb', [])]);
+  expect(tree.serialize().entries.map(({ expanded }) => expanded)).toEqual([true, false]);
 });
 
 test('clicks select one, several or a range; a right click on one of several keeps them', () => {

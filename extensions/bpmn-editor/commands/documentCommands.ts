@@ -1,10 +1,9 @@
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
-import type { Halvek } from '../../../workbench/Halvek';
 import type { BpmnDocumentModel } from '../document/BpmnDocumentModel';
 import { BPMN_DOCUMENT_TYPE } from '../documentType';
 import { findDiagram } from '../findDiagram';
-import { BpmnElementKind } from '../shared/elements/BpmnElementKind';
+import { showElement } from '../showElement';
 
 export const documentCommands: CommandTable = {
   'bpmn.editor.newBpmnDocument': {
@@ -27,14 +26,4 @@ function zoom(act: (diagram: BpmnDocumentModel) => void): CommandTable[string] {
       if (diagram?.isReadyForInteraction()) act(diagram);
     },
   };
-}
-
-/** A process is found in its pool. */
-async function showElement({ editors }: Halvek, editorDocument: EditorDocument, elementId: string): Promise<void> {
-  const diagram = (await editors.getEditorDocumentModel(editorDocument)) as BpmnDocumentModel;
-  await diagram.waitForInteractivity();
-  const pool = diagram.elements.getByType(BpmnElementKind.Participant).find(({ process }) => process?.id === elementId);
-  const shownId = pool?.id ?? elementId;
-  diagram.bpmnComponentAdapter.zoomToElement(shownId);
-  diagram.selection.selectElement(shownId);
 }

@@ -195,6 +195,10 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
     this.bpmnComponentAdapter.checkAndFixViewbox();
   }
 
+  zoomToElement(elementId: string): void {
+    this.bpmnComponentAdapter.zoomToElement(elementId);
+  }
+
   refreshOverlays(): void {
     const elements = this.elements.getAllElements();
     this.overlays.updateAll(elements.flatMap((element) => buildElementOverlays(element, this.halvek, this.showDocumentation)));
@@ -239,7 +243,7 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
 
   private syncIdWithName(elementId: string, label: string): void {
     const id = createIdFromName(label, elementId, (other) => this.elements.isIdTaken(other));
-    if (id !== elementId) this.elements.updateId(elementId, id);
+    if (id !== elementId) this.elements.setElementProperty(elementId, 'id', id);
   }
 
   private startFileWatcher(): void {

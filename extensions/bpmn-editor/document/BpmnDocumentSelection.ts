@@ -4,10 +4,13 @@ import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument
 import type { BpmnModelerComponentAdapter } from '../modeler/BpmnModelerComponentAdapter';
 import type { BpmnElement, BpmnElementType } from '../shared/elements/BpmnElement';
 import { castElement } from '../shared/elements/castElement';
+import { getBpmnElementTypeWithFallback } from '../shared/elements/getBpmnElementType';
 
 interface SelectionEvents {
   EVENT_BPMN_SELECTION_ELEMENTS_UPDATED: [elements: BpmnElement[]];
 }
+
+const elementKeys = new WeakMap<Element, string>();
 
 /** What is selected on the canvas, read anew at every call. */
 export class BpmnDocumentSelection extends AbstractEmitter<SelectionEvents> {
@@ -23,12 +26,30 @@ export class BpmnDocumentSelection extends AbstractEmitter<SelectionEvents> {
   }
 
   getOnlyElementOrNull(): BpmnElement | null {
-    const [element, ...others] = this.getElements();
-    return element && others.length === 0 ? element : null;
+    const element = this.findOnlyElement();
+    return element && castElement(element);
+  }
+
+  /** Without the record, for those who ask often. */
+  getOnlyElementType(): BpmnElementType | null {
+    const element = this.findOnlyElement();
+    return element && getBpmnElementTypeWithFallback(element);
   }
 
   onlyElementIsType(type: BpmnElementType): boolean {
-    return this.getOnlyElementOrNull()?.type === type;
+    return this.getOnlyElementType() === type;
+  }
+
+  countElements(): number {
+    return this.adapter.getSelection().get().length;
+  }
+
+  /** The same for one element of one kind, whatever name and id it gets meanwhile. */
+  getKey(): string {
+    const element = this.findOnlyElement();
+    if (!element) return '';
+    if (!elementKeys.has(element)) elementKeys.set(element, crypto.randomUUID());
+    return `${getBpmnElementTypeWithFallback(element)} ${elementKeys.get(element)}`;
   }
 
   isCurrentlySelected(elementId: string): boolean {
@@ -47,8 +68,18 @@ export class BpmnDocumentSelection extends AbstractEmitter<SelectionEvents> {
     this.adapter.selectElements(elementIds);
   }
 
+  /** Reports a selected element anew, under the id that it has now. */
+  updateSelectionIfIsCurrentlySelected(previousId: string, id: string): void {
+    if (this.isCurrentlySelected(previousId)) this.selectElement(id);
+  }
+
   /** As it was when the metadata were written. */
   restore({ selection }: DocumentMetadata): void {
     if (selection) this.selectElements((selection as { id: string }[]).map(({ id }) => id));
+  }
+
+  private findOnlyElement(): Element | null {
+    const elements = this.adapter.getSelection().get() as Element[];
+    return elements.length === 1 ? elements[0]! : null;
   }
 }

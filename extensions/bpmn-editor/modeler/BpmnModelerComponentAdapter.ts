@@ -275,8 +275,6 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
       const [label, labelId] = [element.label, `${newId}_label`];
       if (label && !this.getElementRegistry().get(labelId)) this.getElementRegistry().updateId(label, labelId);
     });
-    on<{ element: Element }>('shape.added', ({ element }) => getProcessOfPool(element)?.set('isExecutable', true));
-    on<{ element: Element }>('element.changed', ({ element }) => getProcessOfPool(element)?.set('name', element.businessObject.name));
     on('commandStack.changed', () => this.onCommand());
     const edited = () => this.emit('EVENT_BPMN_ADAPTER_EDITED');
     followTyping(this.getCanvas().getContainer(), eventBus, edited, () => this.onCommand());
@@ -315,6 +313,3 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     return this.getCanvas().viewbox(false as never); // computed anew
   }
 }
-
-const getProcessOfPool = ({ type, businessObject }: Element): ModdleElement | undefined =>
-  type === 'bpmn:Participant' ? businessObject.processRef : undefined;

@@ -14,6 +14,7 @@ import { keepUnknownContent } from '../shared/moddle/keepUnknownContent';
 import { CompleteCopies } from './customisations/CompleteCopies';
 import { CustomContextPadProvider } from './customisations/contextPad';
 import { Exporter } from './customisations/Exporter';
+import { PoolProcess } from './customisations/PoolProcess';
 import { CustomPaletteProvider } from './customisations/palette';
 import { CustomPopupProvider } from './customisations/replaceMenu';
 import { CustomResizeRule } from './customisations/resizeRule';
@@ -21,13 +22,22 @@ import { commandHandlers } from './handlers/commandHandlers';
 import { SafeCommandStack } from './SafeCommandStack';
 
 const editorModule = {
-  __init__: ['customResizeRule', 'customPaletteProvider', 'customPopupProvider', 'customContextPadProvider', 'exporter', 'completeCopies'],
+  __init__: [
+    'customResizeRule',
+    'customPaletteProvider',
+    'customPopupProvider',
+    'customContextPadProvider',
+    'exporter',
+    'completeCopies',
+    'poolProcess',
+  ],
   customResizeRule: ['type', CustomResizeRule],
   customPaletteProvider: ['type', CustomPaletteProvider],
   customPopupProvider: ['type', CustomPopupProvider],
   customContextPadProvider: ['type', CustomContextPadProvider],
   exporter: ['type', Exporter],
   completeCopies: ['type', CompleteCopies],
+  poolProcess: ['type', PoolProcess],
   commandStack: ['type', SafeCommandStack],
   drilldownOverlayBehavior: ['value', null], // no button that leads into a collapsed subprocess
 };

@@ -5,21 +5,19 @@ import { getEventDefinition, isGatewayConditionalFlow } from '../../shared/eleme
 import { createCompositeHandler, type Plan } from './createCompositeHandler';
 import { planCustomProperty, planPropertyValues } from './customProperties';
 import { UpdateBusinessObjectHandler, UpdateBusinessObjectListHandler, UpdateDefinitionHandler } from './primitiveHandlers';
+import { planServiceTask, planTopicAndPayload } from './serviceTasks';
 import { planSharedDefinition } from './sharedDefinitions';
+import { planUserTaskForm } from './userTaskForms';
 
 const { updateBusinessObject } = BpmnCommandFactory;
 
 /** An empty attribute would stay in the XML. */
 const orNone = (value: string | undefined) => value || undefined;
-const unlessBlank = (value: string | undefined) => (value?.trim() ? value : undefined);
 
 const plans: { [Name in keyof CommandContexts]?: Plan<CommandContexts[Name]> } = {
   CustomPropertyHandler: planCustomProperty,
   MultiCommandHandler: (descriptors) => descriptors,
-  UpdateBusinessRuleTaskHandler: ({ element, newTopic, newPayload }, tools) => [
-    ...planPropertyValues(element, { payload: unlessBlank(newPayload) }, tools),
-    updateBusinessObject(element, element.businessObject, { 'camunda:topic': orNone(newTopic) }),
-  ],
+  UpdateBusinessRuleTaskHandler: planTopicAndPayload,
   UpdateCallActivityHandler: ({ element, newProcessModelId, newStartEventId, newPayload }, tools) => [
     updateBusinessObject(element, element.businessObject, { calledElement: orNone(newProcessModelId) }),
     ...planPropertyValues(element, { startEventId: newStartEventId, payload: newPayload }, tools),
@@ -74,6 +72,7 @@ const plans: { [Name in keyof CommandContexts]?: Plan<CommandContexts[Name]> } =
   },
   UpdateScriptHandler: ({ element, newScript }) =>
     element.businessObject.script === newScript ? [] : [updateBusinessObject(element, element.businessObject, { script: newScript })],
+  UpdateServiceTaskHandler: planServiceTask,
   UpdateSignalHandler: ({ element, newSignalName }, tools) => planSharedDefinition(element, 'Signal', { name: newSignalName }, tools),
   UpdateTimerHandler({ element, newTimerType, newTimerDefinition, newEnabled }, tools) {
     const definition = getEventDefinition(element.businessObject, 'bpmn:TimerEventDefinition')!;
@@ -87,6 +86,7 @@ const plans: { [Name in keyof CommandContexts]?: Plan<CommandContexts[Name]> } =
       ),
     ];
   },
+  UpdateUserTaskHandler: planUserTaskForm,
 };
 
 /** The editor's own commands, by the names under which the command stack knows them. */

@@ -6,8 +6,12 @@ import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type { BpmnCommandDescriptor } from '../../shared/commands/BpmnCommandFactory';
 
 export interface Tools {
-  /** `values` become its children. */
-  create(type: string, parent: ModdleElement, attributes: Record<string, unknown> & { values?: ModdleElement[] }): ModdleElement;
+  /** `values` or `fields` become its children. */
+  create(
+    type: string,
+    parent: ModdleElement | undefined,
+    attributes: Record<string, unknown> & { values?: ModdleElement[]; fields?: ModdleElement[] },
+  ): ModdleElement;
   /** Of everything drawn, labels left out. */
   getBusinessObjects(): ModdleElement[];
 }
@@ -35,7 +39,7 @@ export function createCompositeHandler<Context>(plan: Plan<Context>) {
         create: (type, parent, attributes) => {
           const object = this.bpmnFactory.create(type, attributes);
           object.$parent = parent;
-          for (const child of attributes.values ?? []) child.$parent = object;
+          for (const child of attributes.values ?? attributes.fields ?? []) child.$parent = object;
           return object;
         },
         getBusinessObjects: () =>

@@ -1,7 +1,8 @@
 import type { Element, ModdleElement } from 'bpmn-js/lib/model/Types';
 import { type BpmnCommandDescriptor, BpmnCommandFactory, type CommandContexts } from '../../shared/commands/BpmnCommandFactory';
-import { findPropertyContainer, getCustomProperties } from '../../shared/elements/businessObjects';
+import { findExtension, getCustomProperties } from '../../shared/elements/businessObjects';
 import type { Plan, Tools } from './createCompositeHandler';
+import { storeExtensionList } from './extensionLists';
 
 const { updateBusinessObject } = BpmnCommandFactory;
 
@@ -9,8 +10,10 @@ export const planCustomProperty: Plan<CommandContexts['CustomPropertyHandler']> 
   const { element } = context;
   const properties = getCustomProperties(element.businessObject);
   if (context.command === 'create') {
-    const property = tools.create('camunda:Property', findPropertyContainer(element.businessObject), { ...context.customProperty });
-    return storeProperties(element, [...properties, property], tools);
+    const property = tools.create('camunda:Property', findExtension(element.businessObject, 'camunda:Properties'), {
+      ...context.customProperty,
+    });
+    return storeExtensionList(element, 'camunda:Properties', [...properties, property], tools);
   }
   const property = properties[context.index];
   if (!property) return [];
@@ -18,8 +21,9 @@ export const planCustomProperty: Plan<CommandContexts['CustomPropertyHandler']> 
     const { name, value } = context.customProperty;
     return [updateBusinessObject(element, property, { name, value })];
   }
-  return storeProperties(
+  return storeExtensionList(
     element,
+    'camunda:Properties',
     properties.filter((other) => other !== property),
     tools,
   );
@@ -35,28 +39,27 @@ export function planPropertyValues(element: Element, values: Record<string, stri
     const property = properties.find((candidate) => candidate.name === name);
     if (property && value) updates.push(updateBusinessObject(element, property, { value }));
     else if (property) removed.add(property);
-    else if (value) added.push(tools.create('camunda:Property', findPropertyContainer(element.businessObject), { name, value }));
+    else if (value)
+      added.push(tools.create('camunda:Property', findExtension(element.businessObject, 'camunda:Properties'), { name, value }));
   }
   if (removed.size === 0 && added.length === 0) return updates;
   const remaining = properties.filter((property) => !removed.has(property));
-  return [...updates, ...storeProperties(element, [...remaining, ...added], tools)];
+  return [...updates, ...storeExtensionList(element, 'camunda:Properties', [...remaining, ...added], tools)];
 }
 
-/** No empty container stays behind. */
-function storeProperties(element: Element, properties: ModdleElement[], { create }: Tools): BpmnCommandDescriptor[] {
-  const { businessObject } = element;
-  const { extensionElements } = businessObject;
-  const container = findPropertyContainer(businessObject);
-  if (container && properties.length > 0) return [updateBusinessObject(element, container, { values: properties })];
-  if (container) {
-    const others = extensionElements.values.filter(({ $type }: ModdleElement) => $type !== 'camunda:Properties');
-    return others.length > 0
-      ? [updateBusinessObject(element, extensionElements, { values: others })]
-      : [updateBusinessObject(element, businessObject, { extensionElements: undefined })];
-  }
-  const newContainer = create('camunda:Properties', extensionElements, { values: properties });
-  if (extensionElements)
-    return [updateBusinessObject(element, extensionElements, { values: [...(extensionElements.values ?? []), newContainer] })];
-  const newExtensions = create('bpmn:ExtensionElements', businessObject, { values: [newContainer] });
-  return [updateBusinessObject(element, businessObject, { extensionElements: newExtensions })];
+/** Takes out all properties of the names, not only the first ones, and adds others at the end. */
+export function planPropertyReplacement(
+  element: Element,
+  removedNames: string[],
+  added: Record<string, string | undefined>,
+  tools: Tools,
+): BpmnCommandDescriptor[] {
+  const properties = getCustomProperties(element.businessObject);
+  const remaining = properties.filter(({ name }) => !removedNames.includes(name));
+  const container = findExtension(element.businessObject, 'camunda:Properties');
+  const newOnes = Object.entries(added).flatMap(([name, value]) =>
+    value ? tools.create('camunda:Property', container, { name, value }) : [],
+  );
+  const isUnchanged = newOnes.length === 0 && remaining.length === properties.length;
+  return isUnchanged ? [] : storeExtensionList(element, 'camunda:Properties', [...remaining, ...newOnes], tools);
 }

@@ -51,14 +51,23 @@ export class UpdateBusinessObjectListHandler implements CommandHandler {
 
 /** The definitions are no element of the canvas: nothing is drawn anew. */
 export class UpdateDefinitionHandler implements CommandHandler {
+  static readonly $inject = ['moddle'];
+
+  constructor(private readonly moddle: Moddle) {}
+
   execute(context: CommandContexts['UpdateDefinitionHandler'] & { oldId?: string }): Element[] {
     context.oldId = context.element.id;
-    if (context.newDefinitionId?.trim()) context.element.id = context.newDefinitionId;
-    return [];
+    return this.rename(context.element, context.newDefinitionId?.trim() ? context.newDefinitionId : context.oldId!);
   }
 
-  revert(context: CommandContexts['UpdateDefinitionHandler'] & { oldId?: string }): Element[] {
-    context.element.id = context.oldId;
+  revert({ element, oldId }: CommandContexts['UpdateDefinitionHandler'] & { oldId?: string }): Element[] {
+    return this.rename(element, oldId!);
+  }
+
+  private rename(definitions: ModdleElement, id: string): Element[] {
+    this.moddle.ids.unclaim(definitions.id);
+    definitions.id = id;
+    this.moddle.ids.claim(id, definitions);
     return [];
   }
 }

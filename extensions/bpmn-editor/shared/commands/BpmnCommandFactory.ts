@@ -1,9 +1,16 @@
 import type { Element, ModdleElement } from 'bpmn-js/lib/model/Types';
-import type { BpmnCustomProperty, BpmnTimerType } from '../elements/BpmnElement';
+import type { BpmnCustomProperty, BpmnServiceTaskType, BpmnTimerType } from '../elements/BpmnElement';
+import type { BpmnFormField, FormFieldType } from '../elements/BpmnFormField';
 
 /** An absent text removes what it stands for. */
 type Text = string | undefined;
 type OfElement<Fields> = { element: Element } & Fields;
+
+/** A choice of an enum field, shown by its value. */
+interface EnumValue {
+  key?: string;
+  value?: string;
+}
 
 /** What each handler is given. It remembers in the same record what an undo needs. */
 export interface CommandContexts {
@@ -31,9 +38,40 @@ export interface CommandContexts {
   UpdateMessageHandler: OfElement<{ newMessageName: Text }>;
   UpdateProcessHandler: OfElement<{ newProcessId: string; newProcessName: Text; newVersion: Text; newIsExecutable: boolean }>;
   UpdateScriptHandler: OfElement<{ newScript: Text }>;
+  UpdateServiceTaskHandler: OfElement<
+    | { command: 'updateExternalTask'; newTopic: Text; newPayload: Text }
+    | {
+        command: 'updateHttpTask';
+        newMethod: Text;
+        newUri: Text;
+        newBody: Text;
+        newContentType: Text;
+        newAuthorization: Text;
+      }
+    | { command: 'updateType'; newType: BpmnServiceTaskType; newSubType: Text }
+  >;
   UpdateSignalHandler: OfElement<{ newSignalName: Text }>;
   UpdateTimerHandler: OfElement<{ newTimerType: BpmnTimerType; newTimerDefinition: Text; newEnabled: boolean }>;
-  /** The kit's own: the element's id changes with that of its business object. */
+  UpdateUserTaskHandler: OfElement<
+    | { command: 'addEnumValue'; formFieldId: string; initialProperty?: EnumValue }
+    | { command: 'addFormField'; index?: number; initialField?: Partial<BpmnFormField>; newFormFieldId?: string }
+    | { command: 'deleteEnumValue'; formFieldId: string; index: number }
+    | { command: 'deleteFormField'; formFieldId: string }
+    | { command: 'moveFormField'; formFieldId: string; direction: 'down' | 'up' }
+    | { command: 'updateEnumValue'; formFieldId: string; index: number; enumValue: EnumValue }
+    | {
+        command: 'updateFormField';
+        formFieldId: string;
+        newId: string;
+        newLabel: Text;
+        newType: FormFieldType;
+        newDefaultValue: Text;
+        newCustomFormConfig: Text;
+      }
+  >;
+  /** The kit's own, like the next one. */
+  'element.updateLabel': OfElement<{ newLabel: Text }>;
+  /** The element's id changes with that of its business object. */
   'element.updateProperties': OfElement<{ properties: Record<string, unknown> }>;
 }
 
@@ -86,6 +124,57 @@ export const BpmnCommandFactory = {
     describe('UpdateBusinessRuleTaskHandler', { element, newTopic, newPayload }),
   updateProcess: (element: Element, newProcessId: string, newProcessName: Text, newVersion: Text, newIsExecutable: boolean) =>
     describe('UpdateProcessHandler', { element, newProcessId, newProcessName, newVersion, newIsExecutable }),
+  updateServiceTaskType: (element: Element, newType: BpmnServiceTaskType, newSubType: Text) =>
+    describe('UpdateServiceTaskHandler', { element, command: 'updateType', newType, newSubType }),
+  updateExternalServiceTask: (element: Element, newTopic: Text, newPayload: Text) =>
+    describe('UpdateServiceTaskHandler', { element, command: 'updateExternalTask', newTopic, newPayload }),
+  updateHttpServiceTask: (element: Element, newMethod: Text, newUri: Text, newBody: Text, newContentType: Text, newAuthorization: Text) =>
+    describe('UpdateServiceTaskHandler', {
+      element,
+      command: 'updateHttpTask',
+      newMethod,
+      newUri,
+      newBody,
+      newContentType,
+      newAuthorization,
+    }),
+
+  /** The handler writes the id of the new field into the context. */
+  addUserTaskFormField: (element: Element, index?: number, initialField?: Partial<BpmnFormField>) =>
+    describe('UpdateUserTaskHandler', { element, command: 'addFormField', index, initialField }),
+  deleteUserTaskFormField: (element: Element, formFieldId: string) =>
+    describe('UpdateUserTaskHandler', { element, command: 'deleteFormField', formFieldId }),
+  moveUserTaskFormField: (element: Element, formFieldId: string, direction: 'down' | 'up') =>
+    describe('UpdateUserTaskHandler', { element, command: 'moveFormField', formFieldId, direction }),
+  updateUserTaskFormField: (
+    element: Element,
+    formFieldId: string,
+    newId: string,
+    newLabel: Text,
+    newType: FormFieldType,
+    newDefaultValue: Text,
+    newCustomFormConfig: Text,
+  ) =>
+    describe('UpdateUserTaskHandler', {
+      element,
+      command: 'updateFormField',
+      formFieldId,
+      newId,
+      newLabel,
+      newType,
+      newDefaultValue,
+      newCustomFormConfig,
+    }),
+  addEnumValueToFormField: (element: Element, formFieldId: string, initialProperty?: EnumValue) =>
+    describe('UpdateUserTaskHandler', { element, command: 'addEnumValue', formFieldId, initialProperty }),
+  deleteEnumValueFromFormField: (element: Element, formFieldId: string, index: number) =>
+    describe('UpdateUserTaskHandler', { element, command: 'deleteEnumValue', formFieldId, index }),
+  updateEnumValue: (element: Element, formFieldId: string, index: number, enumValue: EnumValue) =>
+    describe('UpdateUserTaskHandler', { element, command: 'updateEnumValue', formFieldId, index, enumValue }),
+
+  updateLabel: (element: Element, newLabel: Text) => describe('element.updateLabel', { element, newLabel }),
+  updateProperties: (element: Element, properties: Record<string, unknown>) =>
+    describe('element.updateProperties', { element, properties }),
   updateDefinitionId: (element: ModdleElement, newDefinitionId: string) =>
     describe('UpdateDefinitionHandler', { element, newDefinitionId }),
 };

@@ -1,10 +1,11 @@
 import { writeJson } from '../../../../base/writeJson';
 import type { KindLike } from './BpmnElement';
 import type { BpmnElementKind } from './BpmnElementKind';
+import type { FormFieldType } from './BpmnFormField';
 
-type Kind = BpmnElementKind | `*/${string}` | `${string}/*`;
+export type ElementKindPattern = BpmnElementKind | FormFieldType | `*/${string}` | `${string}/*`;
 
-type Matching<Pattern extends string> = Pattern extends BpmnElementKind
+type Matching<Pattern extends string> = Pattern extends BpmnElementKind | FormFieldType
   ? Pattern
   : Pattern extends `*/${infer Variant}`
     ? KindLike<`${string}/${Variant}`>
@@ -12,8 +13,8 @@ type Matching<Pattern extends string> = Pattern extends BpmnElementKind
       ? KindLike<Base | `${Base}/${string}`>
       : never;
 
-/** Throws unless the element is of one of the kinds; `…/*` stands for a kind with its variants, and a star in front for all of one variant. */
-export function assertElementKind<Element extends { type: string }, Patterns extends Kind[]>(
+/** Throws unless the element or form field is of one of the kinds; `…/*` stands for a kind with its variants, and a star in front for all of one variant. */
+export function assertElementKind<Element extends { type: string }, Patterns extends ElementKindPattern[]>(
   element: Element | null,
   ...kinds: Patterns
 ): asserts element is Element & { type: Matching<Patterns[number]> } {

@@ -16,12 +16,22 @@ export const isDefaultFlow = (flow: ModdleElement): boolean => Boolean(flow.sour
 export const isGatewayConditionalFlow = ({ sourceRef }: ModdleElement): boolean =>
   sourceRef?.$type === 'bpmn:ExclusiveGateway' || sourceRef?.$type === 'bpmn:InclusiveGateway';
 
-/** The first container of custom properties: others are neither read nor changed. */
-export const findPropertyContainer = ({ extensionElements }: ModdleElement): ModdleElement | undefined =>
-  extensionElements?.values?.find(({ $type }: ModdleElement) => $type === 'camunda:Properties');
+/** Only the first one of a type is read and changed. */
+export const findExtension = (
+  { extensionElements }: ModdleElement,
+  type: 'camunda:FormData' | 'camunda:Properties',
+): ModdleElement | undefined => extensionElements?.values?.find(({ $type }: ModdleElement) => $type === type);
 
-export const getCustomProperties = (businessObject: ModdleElement): ModdleElement[] => findPropertyContainer(businessObject)?.values ?? [];
+export const getCustomProperties = (businessObject: ModdleElement): ModdleElement[] =>
+  findExtension(businessObject, 'camunda:Properties')?.values ?? [];
 
 /** The first of that name counts. */
 export const getCustomPropertyValue = (businessObject: ModdleElement, name: string): string | undefined =>
   getCustomProperties(businessObject).find((property) => property.name === name)?.value;
+
+export const getCustomPropertyValues = (businessObject: ModdleElement): Record<string, string | undefined> =>
+  Object.fromEntries(
+    getCustomProperties(businessObject)
+      .toReversed()
+      .map(({ name, value }) => [name, value]),
+  );

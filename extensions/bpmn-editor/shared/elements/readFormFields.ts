@@ -1,9 +1,10 @@
 import type { ModdleElement } from 'bpmn-js/lib/model/Types';
 import { type BpmnFormField, FormFieldType } from './BpmnFormField';
+import { findExtension } from './businessObjects';
 
 /** Undefined for a task without a form. */
-export function readFormFields({ extensionElements }: ModdleElement): BpmnFormField[] | undefined {
-  const form = extensionElements?.values?.find(({ $type }: ModdleElement) => $type === 'camunda:FormData');
+export function readFormFields(task: ModdleElement): BpmnFormField[] | undefined {
+  const form = findExtension(task, 'camunda:FormData');
   return form && (form.fields ?? []).map(readField);
 }
 

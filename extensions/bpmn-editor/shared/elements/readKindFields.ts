@@ -1,10 +1,10 @@
 import type { Element, ModdleElement, Parent } from 'bpmn-js/lib/model/Types';
+import { getParamProperties } from '../../../../engine-client/process-model/view-models/httpServiceTaskParams';
 import { BpmnServiceTaskType, BpmnTimerType } from './BpmnElement';
 import { BpmnElementKind as Kind } from './BpmnElementKind';
-import { getCustomPropertyValue } from './businessObjects';
+import { getCustomPropertyValue, getCustomPropertyValues } from './businessObjects';
 import { castProcessToBpmnElement } from './castUndrawnElement';
 import { readFormFields } from './readFormFields';
-import { readHttpParameters } from './readHttpParameters';
 
 type ReadFields = (businessObject: ModdleElement, element: Element) => object;
 
@@ -54,7 +54,7 @@ const readers: Record<string, ReadFields | undefined> = {
   [Kind.HttpServiceTask]: (task) => ({
     serviceTaskType: BpmnServiceTaskType.HTTP,
     method: getCustomPropertyValue(task, 'method'),
-    ...readHttpParameters(task),
+    ...getParamProperties(getCustomPropertyValues(task)),
   }),
   [Kind.BusinessRuleTask]: readTopicAndPayload,
   [Kind.Subprocess]: readChildren,

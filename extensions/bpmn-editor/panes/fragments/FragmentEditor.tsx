@@ -1,0 +1,86 @@
+import { useEffect, useState } from 'react';
+import { parseFragmentUri } from '../../../../base/fragmentUris';
+import { MultiLineCodeEditor } from '../../../../components/code-editor/MultiLineCodeEditor';
+import { EditorContent, EditorFrame, EditorToolbar, EditorToolbarLeft } from '../../../../components/frame/EditorFrame';
+import { EditorLoadingError } from '../../../../components/frame/EditorLoadingError';
+import { EditorToolbarItem } from '../../../../components/frame/editorToolbarItems';
+import { useEvent } from '../../../../components/useEvent';
+import type { EditorDocument, EditorRendererProps } from '../../../../workbench/editors/EditorDocument';
+import type { EditorMediator } from '../../../../workbench/editors/EditorMediator';
+import { BpmnDocumentModel } from '../../document/BpmnDocumentModel';
+import { RuntimeExpressionsHintLink } from '../../shared/runtimeExpressionsHint';
+import { loadDeclarations } from '../shared/loadDeclarations';
+import type { FragmentType } from './fragmentTypes';
+
+/** One text of an element in a tab of its own. It belongs to the diagram, which has its undo steps and is saved in its place. */
+export function FragmentEditor({ quarrow, editorDocument, type }: EditorRendererProps & { type: FragmentType }) {
+  const { editors } = quarrow;
+  const [, , title, text, { language = 'javascript', isFormField, isDataSource } = {}] = type;
+  useEvent(editors, 'EVENT_EDITOR_DOCUMENT_DATA_UPDATED');
+  // read at each draw: renaming the element or the diagram gives the tab another address
+  const { parentUri, fragmentId, data } = parseFragmentUri(editorDocument.uri);
+  const parent = editors.getEditorDocumentByUri(parentUri);
+  if (!parent) throw new Error(`Could not get EditorDocument for uri: ${parentUri}`);
+  const model = useDiagram(editors, parent);
+  const elements = model instanceof BpmnDocumentModel ? model.elements : null;
+  const element = elements?.getById(fragmentId);
+  const heading = isFormField ? `${title} (${data.formFieldId}) for` : title;
+  const label = element ? `↳ ${heading} ${element.name || fragmentId}` : editorDocument.label;
+  useEffect(() => {
+    if (label !== editorDocument.label) editors.updateEditorDocumentLabel(editorDocument, label);
+  });
+
+  if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
+  if (!elements) return null;
+  const showParent = () => editors.focusOrOpenEditorDocument(parent);
+  return (
+    <EditorFrame>
+      <EditorToolbar>
+        <EditorToolbarLeft>
+          <EditorToolbarItem quarrow={quarrow} label={heading}>
+            <span>
+              "
+              <button type="button" className="btn-link" onClick={showParent}>
+                {element?.name}
+              </button>
+              " ({fragmentId}) in{' '}
+              <button type="button" className="btn-link" onClick={showParent}>
+                {parent.label}
+              </button>
+            </span>
+          </EditorToolbarItem>
+        </EditorToolbarLeft>
+        {isFormField && <RuntimeExpressionsHintLink quarrow={quarrow} />}
+      </EditorToolbar>
+      <EditorContent>
+        <MultiLineCodeEditor
+          quarrow={quarrow}
+          language={language}
+          lineNumbers
+          autoFocus
+          htmlAttributes={{ 'aria-label': label }}
+          initialValue={(element && text.read(elements, fragmentId, data.formFieldId)) ?? ''}
+          declarationFiles={
+            language === 'javascript' ? loadDeclarations(quarrow, parent, [isDataSource ? 'DataObject' : 'Default'], fragmentId) : undefined
+          }
+          onChange={(newText) => {
+            if (elements.getById(fragmentId)) text.write(elements, fragmentId, newText, data.formFieldId);
+          }}
+        />
+      </EditorContent>
+    </EditorFrame>
+  );
+}
+
+function useDiagram(editors: EditorMediator, parent: EditorDocument): BpmnDocumentModel | Error | null {
+  const [model, setModel] = useState<BpmnDocumentModel | Error | null>(null);
+  useEffect(() => {
+    let isShown = true;
+    const show = (result: BpmnDocumentModel | Error) => isShown && setModel(result);
+    editors.getEditorDocumentModel(parent, BpmnDocumentModel).then(show, show);
+    return () => {
+      isShown = false;
+    };
+  }, [editors, parent]);
+  return model;
+}

@@ -1,0 +1,158 @@
+import { BpmnElementKind as Kind } from '../shared/elements/BpmnElementKind';
+
+export const activityKinds = [
+  Kind.BusinessRuleTask,
+  Kind.CallActivity,
+  Kind.ExternalServiceTask,
+  Kind.HttpServiceTask,
+  Kind.ManualTask,
+  Kind.ReceiveTask,
+  Kind.ScriptTask,
+  Kind.SendTask,
+  Kind.ServiceTask,
+  Kind.Subprocess,
+  Kind.UntypedTask,
+  Kind.UserTask,
+];
+
+export const serviceTaskKinds = [Kind.ServiceTask, Kind.ExternalServiceTask, Kind.HttpServiceTask];
+
+export const messageKinds = [
+  Kind.MessageIntermediateCatchEvent,
+  Kind.MessageStartEvent,
+  Kind.ReceiveTask,
+  Kind.MessageBoundaryEvent,
+  Kind.MessageIntermediateThrowEvent,
+  Kind.MessageEndEvent,
+  Kind.SendTask,
+];
+
+export const signalKinds = [
+  Kind.SignalStartEvent,
+  Kind.SignalEndEvent,
+  Kind.SignalIntermediateCatchEvent,
+  Kind.SignalIntermediateThrowEvent,
+  Kind.SignalBoundaryEvent,
+];
+
+export const correlationKinds = [
+  Kind.BoundaryEvent,
+  Kind.BusinessRuleTask,
+  Kind.CallActivity,
+  Kind.CancelBoundaryEvent,
+  Kind.CancelEndEvent,
+  Kind.CompensationBoundaryEvent,
+  Kind.CompensationEndEvent,
+  Kind.CompensationStartEvent,
+  Kind.CompensationIntermediateThrowEvent,
+  Kind.ComplexGateway,
+  Kind.ConditionalBoundaryEvent,
+  Kind.ConditionalIntermediateCatchEvent,
+  Kind.ConditionalStartEvent,
+  Kind.EndEvent,
+  Kind.ErrorBoundaryEvent,
+  Kind.ErrorEndEvent,
+  Kind.ErrorStartEvent,
+  Kind.EscalationBoundaryEvent,
+  Kind.EscalationEndEvent,
+  Kind.EscalationStartEvent,
+  Kind.EscalationIntermediateThrowEvent,
+  Kind.EventSubprocess,
+  Kind.EventBasedGateway,
+  Kind.ExclusiveGateway,
+  Kind.IntermediateEvent,
+  Kind.LinkIntermediateCatchEvent,
+  Kind.LinkIntermediateThrowEvent,
+  Kind.ManualTask,
+  Kind.MessageBoundaryEvent,
+  Kind.MessageEndEvent,
+  Kind.MessageIntermediateCatchEvent,
+  Kind.MessageIntermediateThrowEvent,
+  Kind.MessageStartEvent,
+  Kind.ParallelGateway,
+  Kind.ReceiveTask,
+  Kind.ScriptTask,
+  Kind.SendTask,
+  Kind.ServiceTask,
+  Kind.ExternalServiceTask,
+  Kind.HttpServiceTask,
+  Kind.InclusiveGateway,
+  Kind.SignalBoundaryEvent,
+  Kind.SignalEndEvent,
+  Kind.SignalIntermediateCatchEvent,
+  Kind.SignalIntermediateThrowEvent,
+  Kind.SignalStartEvent,
+  Kind.StartEvent,
+  Kind.TerminateEndEvent,
+  Kind.TimerBoundaryEvent,
+  Kind.TimerIntermediateEvent,
+  Kind.TimerStartEvent,
+  Kind.UntypedTask,
+  Kind.UserTask,
+];
+
+export const preScriptKinds = [
+  Kind.BusinessRuleTask,
+  Kind.CallActivity,
+  Kind.EndEvent,
+  Kind.ErrorEndEvent,
+  Kind.ExclusiveGateway,
+  Kind.ExternalServiceTask,
+  Kind.HttpServiceTask,
+  Kind.ManualTask,
+  Kind.MessageEndEvent,
+  Kind.ReceiveTask,
+  Kind.ScriptTask,
+  Kind.SendTask,
+  Kind.ServiceTask,
+  Kind.SignalEndEvent,
+  Kind.Subprocess,
+  Kind.TerminateEndEvent,
+  Kind.UntypedTask,
+  Kind.UserTask,
+];
+
+export const postScriptKinds = [
+  Kind.BusinessRuleTask,
+  Kind.CallActivity,
+  Kind.ExternalServiceTask,
+  Kind.HttpServiceTask,
+  Kind.ManualTask,
+  Kind.MessageStartEvent,
+  Kind.ReceiveTask,
+  Kind.ScriptTask,
+  Kind.SendTask,
+  Kind.ServiceTask,
+  Kind.SignalStartEvent,
+  Kind.StartEvent,
+  Kind.Subprocess,
+  Kind.TimerStartEvent,
+  Kind.UntypedTask,
+  Kind.UserTask,
+];
+
+export const dataContractKinds = [
+  Kind.CallActivity,
+  Kind.ExternalServiceTask,
+  Kind.MessageEndEvent,
+  Kind.MessageIntermediateThrowEvent,
+  Kind.SendTask,
+  Kind.SignalEndEvent,
+  Kind.SignalIntermediateThrowEvent,
+];
+
+export const startTokenKinds = [
+  Kind.StartEvent,
+  Kind.TimerStartEvent,
+  Kind.SignalStartEvent,
+  Kind.MessageStartEvent,
+  Kind.ConditionalStartEvent,
+];
+
+export const examplePayloadKinds = [
+  Kind.SignalIntermediateCatchEvent,
+  Kind.SignalBoundaryEvent,
+  Kind.MessageIntermediateCatchEvent,
+  Kind.MessageBoundaryEvent,
+  Kind.ReceiveTask,
+];

@@ -1,0 +1,295 @@
+import type { ComponentType } from 'react';
+import type { PaneProps } from '../../../workbench/panes/PaneProvider';
+import type { BpmnDocumentModel } from '../document/BpmnDocumentModel';
+import { type BpmnElement, MultiInstanceType } from '../shared/elements/BpmnElement';
+import { BpmnElementKind as Kind } from '../shared/elements/BpmnElementKind';
+import { AddFormFieldButton } from './formFields/AddFormFieldButton';
+import {
+  activityKinds,
+  correlationKinds,
+  dataContractKinds,
+  examplePayloadKinds,
+  messageKinds,
+  postScriptKinds,
+  preScriptKinds,
+  serviceTaskKinds,
+  signalKinds,
+  startTokenKinds,
+} from './kinds';
+import { type DisplayTest, forAny, forOne, forSelection } from './shared/displayTests';
+import type { PaneForms } from './shared/PaneForm';
+
+export type PropertyPane = [
+  /** After "bpmn/panes/". Its last part names the form. */
+  id: string,
+  title: string,
+  shouldBeDisplayed: DisplayTest,
+  /** After "bpmn/properties/". */
+  help: string | null,
+  loadForms: LoadForms,
+  icons?: {
+    takesExpression?: boolean;
+    /** Opens this part of the element in a tab. */
+    fragment?: string;
+    /** Any other icon. */
+    Icon?: ComponentType<PaneProps>;
+    /** The content links to the help text instead. */
+    hidesHelp?: boolean;
+  },
+];
+
+type LoadForms = () => Promise<{ forms: PaneForms }>;
+
+const basics: LoadForms = () => import('./basics');
+const processes: LoadForms = () => import('./processes');
+const customProperties: LoadForms = () => import('./customProperties');
+const customPropertyTexts: LoadForms = () => import('./customPropertyTexts');
+const information: LoadForms = () => import('./information');
+const formFields: LoadForms = () => import('./formFields');
+const userTasks: LoadForms = () => import('./userTasks');
+const serviceTasks: LoadForms = () => import('./serviceTasks');
+const otherTasks: LoadForms = () => import('./otherTasks');
+const messagesAndSignals: LoadForms = () => import('./messagesAndSignals');
+const errorsAndEscalations: LoadForms = () => import('./errorsAndEscalations');
+const channelsAndLinks: LoadForms = () => import('./channelsAndLinks');
+const timers: LoadForms = () => import('./timers');
+const conditions: LoadForms = () => import('./conditions');
+const gateways: LoadForms = () => import('./gateways');
+
+const isNone = (count: number) => count === 0;
+const hasPools = ({ elements }: BpmnDocumentModel) => elements.getByType(Kind.Participant).length > 0;
+const isProcessShown = forAny(
+  forSelection(isNone, (model) => !hasPools(model)),
+  forOne(Kind.Participant, (element) => element.type === Kind.Participant && !element.collapsed),
+);
+const hasLoop = (type: MultiInstanceType) => (element: BpmnElement) => element.loopCharacteristics === type;
+const hasNoCustomType = ({ customProperties }: BpmnElement) =>
+  !customProperties?.find(({ name }) => name === 'quarrow.externalTask.customType')?.value.trim();
+/** Another extension may bring one. */
+const hasNoEditorOfItsOwn: Parameters<typeof forOne>[1] = (_element, { panes }) => !panes.alreadyRegistered('CustomServiceTaskEditorPane');
+
+/** In the order in which they stand below each other. */
+export const paneTable: PropertyPane[] = [
+  paneOf('UntypedTask', information, { hidesHelp: true }),
+  ['properties/PropertiesUntypedTaskBreakpoint', 'Breakpoint', forOne(Kind.UntypedTask), 'untyped_task_breakpoint', otherTasks],
+  paneOf('ManualTask', information),
+  [
+    'properties/PropertiesManualTaskRequiresConfirmation',
+    'Requires Confirmation',
+    forOne(Kind.ManualTask),
+    'manual_task_requires_confirmation',
+    otherTasks,
+  ],
+  paneOf('UserTask', userTasks, { hidesHelp: true }),
+  ['properties/PropertiesUserTaskFormDisplay', 'Form Display', forOne(Kind.UserTask), 'user_task_form_display', userTasks],
+  [
+    'properties/PropertiesUserTaskFormFields',
+    'Form Fields',
+    forOne(Kind.UserTask),
+    'user_task_form_fields',
+    formFields,
+    { Icon: AddFormFieldButton },
+  ],
+  [
+    'properties/PropertiesUserTaskAssignees',
+    'Assigned Users',
+    forOne(Kind.UserTask),
+    'user_task_assignees_display',
+    userTasks,
+    { takesExpression: true, fragment: 'bpmn.user-task-assignees' },
+  ],
+  paneOf('ReceiveTask', messagesAndSignals),
+  triggerConditionOf('ReceiveTask', 'message'),
+  paneOf('SendTask', messagesAndSignals),
+  ['properties/PropertiesSendTaskRetrySettings', 'Retry Settings', () => false, 'send_task', otherTasks],
+  paneOf('MessageBoundaryEvent', messagesAndSignals),
+  paneOf('MessageStartEvent', messagesAndSignals),
+  paneOf('MessageEndEvent', messagesAndSignals),
+  paneOf('MessageIntermediateThrowEvent', messagesAndSignals),
+  paneOf('MessageIntermediateCatchEvent', messagesAndSignals),
+  paneOf('CompensationEndEvent', information),
+  paneOf('CancelEndEvent', information),
+  paneOf('CancelBoundaryEvent', information),
+  ['properties/PropertiesTerminationEndEvent', 'Terminate End Event', forOne(Kind.TerminateEndEvent), 'terminate_end_event', information],
+  paneOf('CompensationIntermediateThrowEvent', information),
+  paneOf('CompensationBoundaryEvent', information),
+  paneOf('CompensationStartEvent', information),
+  paneOf('SignalBoundaryEvent', messagesAndSignals),
+  paneOf('SignalStartEvent', messagesAndSignals),
+  paneOf('SignalEndEvent', messagesAndSignals),
+  paneOf('SignalIntermediateThrowEvent', messagesAndSignals),
+  paneOf('SignalIntermediateCatchEvent', messagesAndSignals),
+  paneOf('ErrorEndEvent', errorsAndEscalations),
+  paneOf('ErrorBoundaryEvent', errorsAndEscalations),
+  paneOf('ErrorStartEvent', errorsAndEscalations),
+  paneOf('ParallelGateway', gateways),
+  paneOf('EndEvent', information),
+  paneOf('StartEvent', information),
+  paneOf('IntermediateEvent', information),
+  paneOf('ExclusiveGateway', gateways),
+  paneOf('TimerStartEvent', timers),
+  paneOf('BoundaryEvent', information),
+  paneOf('ConditionalFlow', conditions, { takesExpression: true, fragment: 'bpmn.sequence-flow.condition' }),
+  paneOf('DefaultFlow', information),
+  paneOf('MessageFlow', information),
+  paneOf('SequenceFlow', information),
+  paneOf('TimerBoundaryEvent', timers),
+  paneOf('TimerIntermediateEvent', timers),
+  [
+    'properties/PropertiesLinkIntermediateThrowEvent',
+    'Link Intermediate Throw Event',
+    forOne(Kind.LinkIntermediateThrowEvent),
+    'link_intermediate-throw_event',
+    channelsAndLinks,
+  ],
+  [
+    'properties/PropertiesLinkIntermediateCatchEvent',
+    'Link Intermediate Catch Event',
+    forOne(Kind.LinkIntermediateCatchEvent),
+    'link_intermediate-catch_event',
+    channelsAndLinks,
+  ],
+  paneOf('ScriptTask', serviceTasks, { takesExpression: true, fragment: 'bpmn.script' }),
+  paneOf('CallActivity', otherTasks),
+  paneOf('ConditionalStartEvent', conditions),
+  paneOf('ConditionalBoundaryEvent', conditions),
+  paneOf('ConditionalIntermediateCatchEvent', conditions),
+  paneOf('EscalationBoundaryEvent', errorsAndEscalations),
+  paneOf('EscalationStartEvent', errorsAndEscalations),
+  paneOf('EscalationIntermediateThrowEvent', errorsAndEscalations),
+  paneOf('EscalationEndEvent', errorsAndEscalations),
+  paneOf('TextAnnotation', information, { fragment: 'bpmn.text' }),
+  paneOf('DataObject', information),
+  [
+    'properties/PropertiesInitialValueDataObject',
+    'Initial Value',
+    forOne(Kind.DataObject),
+    'data_object_initial_value',
+    customPropertyTexts,
+    { fragment: 'bpmn.dataObject.initialValue' },
+  ],
+  paneOf('DataInputAssociation', information),
+  paneOf('DataOutputAssociation', information),
+  [
+    'properties/PropertiesDataOutputAssociationDataSource',
+    'Data Source',
+    forOne(Kind.DataOutputAssociation),
+    'data_output_association_data_source',
+    customPropertyTexts,
+    { takesExpression: true, fragment: 'bpmn.data-source' },
+  ],
+  ['properties/PropertiesServiceTask', 'Service Task', forOne(serviceTaskKinds), 'service_task', serviceTasks],
+  [
+    'properties/PropertiesExternalTask',
+    'External Service Task',
+    forOne(Kind.ExternalServiceTask, hasNoCustomType),
+    'external_service_task',
+    serviceTasks,
+  ],
+  [
+    'properties/PropertiesCustomServiceTask',
+    'Service Task Type',
+    forOne(Kind.ServiceTask, hasNoEditorOfItsOwn),
+    'custom_service_task',
+    serviceTasks,
+  ],
+  ['properties/PropertiesHttpTask', 'HTTP Service Task', forOne(Kind.HttpServiceTask, hasNoEditorOfItsOwn), 'service_task', serviceTasks],
+  paneOf('Transaction', information),
+  paneOf('BusinessRuleTask', serviceTasks),
+  paneOf('Subprocess', information),
+  paneOf('EventSubprocess', information),
+  paneOf('ComplexGateway', gateways),
+  paneOf('InclusiveGateway', gateways),
+  paneOf('EventBasedGateway', gateways),
+  paneOf('DataStore', information),
+  paneOf('Group', information),
+  triggerConditionOf('MessageBoundaryEvent', 'message'),
+  triggerConditionOf('MessageStartEvent', 'message'),
+  triggerConditionOf('MessageIntermediateCatchEvent', 'message'),
+  triggerConditionOf('SignalBoundaryEvent', 'signal'),
+  triggerConditionOf('SignalStartEvent', 'signal'),
+  triggerConditionOf('SignalIntermediateCatchEvent', 'signal'),
+  ['properties/MessageChannel', 'Message Channel', forOne(messageKinds), 'message_channel', channelsAndLinks],
+  ['properties/SignalChannel', 'Signal Channel', forOne(signalKinds), 'signal_channel', channelsAndLinks],
+  [
+    'properties/DefaultCustomStartToken',
+    'Default Custom Start Token',
+    forOne(startTokenKinds),
+    'default_custom_start_token',
+    customPropertyTexts,
+    { fragment: 'bpmn.start-event.default-custom-start-token' },
+  ],
+  [
+    'properties/DataContract',
+    'Data Contract',
+    forOne(dataContractKinds),
+    'data_contract',
+    customPropertyTexts,
+    { takesExpression: true, fragment: 'bpmn.data-contract' },
+  ],
+  [
+    'properties/PropertiesExamplePayload',
+    'Example Payload',
+    forOne(examplePayloadKinds),
+    'example_payload',
+    customPropertyTexts,
+    { fragment: 'bpmn.general.example-payload' },
+  ],
+  [
+    'properties/PropertiesExampleResult',
+    'Example Result',
+    forOne([Kind.ExternalServiceTask, Kind.BusinessRuleTask], hasNoCustomType),
+    'example_result',
+    customPropertyTexts,
+    { fragment: 'bpmn.general.example-result' },
+  ],
+  ['properties/PropertiesLoop', 'Loop Configuration', forOne(activityKinds, hasLoop(MultiInstanceType.Loop)), 'loop', customPropertyTexts],
+  [
+    'properties/PropertiesSequentialMultiInstance',
+    'Sequential Multi Instance',
+    forOne(activityKinds, hasLoop(MultiInstanceType.Sequential)),
+    'sequential-multi-instance',
+    customPropertyTexts,
+  ],
+  [
+    'properties/PropertiesParallelMultiInstance',
+    'Parallel Multi Instance',
+    forOne(activityKinds, hasLoop(MultiInstanceType.Parallel)),
+    'parallel-multi-instance',
+    information,
+  ],
+  ['properties/PropertiesDefinition', 'Definition', forSelection(isNone), 'definition', processes],
+  ['properties/PropertiesProcesses', 'Processes', forSelection(isNone, hasPools), 'process', processes],
+  ['properties_process', 'Process', isProcessShown, 'process', processes],
+  ['selected_elements', 'Selected Elements', forSelection((count) => count > 1), null, basics],
+  ['properties_basic', 'Basic Properties', forSelection((count) => count === 1), 'basic', basics],
+  ['properties/CorrelationMetadata', 'Correlation Metadata', forOne(correlationKinds), 'correlation_metadata_portal', customPropertyTexts],
+  [
+    'properties/PreScript',
+    'Pre Script',
+    forOne(preScriptKinds),
+    'pre_script',
+    customPropertyTexts,
+    { takesExpression: true, fragment: 'bpmn.pre-script' },
+  ],
+  [
+    'properties/PostScript',
+    'Post Script',
+    forOne(postScriptKinds),
+    'post_script',
+    customPropertyTexts,
+    { takesExpression: true, fragment: 'bpmn.post-script' },
+  ],
+  ['PropertiesCustomAttributes', 'Custom properties', forSelection((count) => count === 1), 'custom_attributes', customProperties],
+];
+
+/** The pane that bears the name of its kind. */
+function paneOf(kind: keyof typeof Kind, loadForms: LoadForms, icons?: PropertyPane[5]): PropertyPane {
+  const title = kind.replace(/(?<=[a-z])(?=[A-Z])/g, ' ');
+  return [`properties/Properties${kind}`, title, forOne(Kind[kind]), title.toLowerCase().replaceAll(' ', '_'), loadForms, icons];
+}
+
+function triggerConditionOf(kind: keyof typeof Kind, event: 'message' | 'signal'): PropertyPane {
+  const id = `properties/Properties${kind}TriggerCondition`;
+  return [id, 'Trigger Condition', forOne(Kind[kind]), `${event}_event_trigger_condition`, customPropertyTexts];
+}

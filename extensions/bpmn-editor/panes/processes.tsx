@@ -1,0 +1,163 @@
+import './processes.css';
+import { useState } from 'react';
+import { assertNotNull } from '../../../base/assertNotNull';
+import { Checkbox } from '../../../components/forms/Checkbox';
+import { PaneProperty } from '../../../components/forms/PaneProperty';
+import { patternValidator } from '../../../components/forms/validators';
+import type { ElementPropertyChanges } from '../document/ElementPropertyChanges';
+import { assertElementKind } from '../shared/elements/assertElementKind';
+import { BpmnElementKind as Kind } from '../shared/elements/BpmnElementKind';
+import { ElementRow } from './shared/ElementRow';
+import { getCustomProperty } from './shared/getCustomProperty';
+import { getSearchQuery } from './shared/getSearchQuery';
+import { createIdValidators } from './shared/idValidators';
+import type { PaneFormProps, PaneForms } from './shared/PaneForm';
+
+export const forms: PaneForms = {
+  PropertiesDefinition: Definition,
+  PropertiesProcesses: Processes,
+  properties_process: Process,
+};
+
+function Definition({ model }: PaneFormProps) {
+  const [definition] = model.elements.getByType(Kind.Definition);
+  assertNotNull(definition, 'allDefinitions');
+  const { id, exporter, exporterVersion } = definition;
+  return (
+    <>
+      <PaneProperty
+        type="text"
+        label="Definition ID"
+        value={id}
+        onValidate={createIdValidators(model, id)}
+        onChange={(newId) => model.elements.setElementProperty(id, 'definition', newId)}
+      />
+      <PaneProperty type="text" label="Exported by" value={exporter} disabled />
+      <PaneProperty type="text" label="Exporter Version" value={exporterVersion} disabled />
+    </>
+  );
+}
+
+function Processes({ quarrow, model }: PaneFormProps) {
+  const Icon = quarrow.icons.getComponent();
+  return model.elements.getByType(Kind.Participant).map(({ id, name, process }) => (
+    <ElementRow
+      key={id}
+      title="Select Process"
+      icon={<Icon id="bpmn/participant" />}
+      label={process?.name || name || <em>Untitled Process</em>}
+      sublabel={process?.id}
+      onClick={() => {
+        model.selection.selectElement(id);
+        model.zoomToElement(id);
+      }}
+    />
+  ));
+}
+
+/** That of the selected pool, or the only one of a diagram without pools. */
+function Process(form: PaneFormProps) {
+  const { quarrow, editorDocument, model, element: pool } = form;
+  if (pool) assertElementKind(pool, Kind.Participant);
+  const process = pool ? pool.process : model.elements.getByType(Kind.Process)[0];
+  assertNotNull(process, pool ? 'participant.process' : 'allElements');
+  const { id, name, version, isExecutable } = process;
+  const searchQuery = getSearchQuery(editorDocument);
+  const change = (changes: ElementPropertyChanges['process']) => model.elements.setElementProperty(pool?.id ?? id, 'process', changes);
+  return (
+    <>
+      <PaneProperty
+        type="text"
+        label="Process ID"
+        value={id}
+        searchQuery={searchQuery}
+        onValidate={createIdValidators(model, id)}
+        onChange={(newId) => change({ id: newId })}
+      />
+      {!pool && (
+        <PaneProperty
+          type="text"
+          label="Process Name"
+          value={name}
+          searchQuery={searchQuery}
+          onChange={(newName) => change({ name: newName })}
+        />
+      )}
+      <PaneProperty
+        type="text"
+        label="Version"
+        value={version}
+        searchQuery={searchQuery}
+        onChange={(newVersion) => change({ version: newVersion })}
+      />
+      <div className="form-group">
+        <Checkbox
+          quarrow={quarrow}
+          label="Executable"
+          checked={isExecutable}
+          onChange={({ target }) => change({ isExecutable: target.checked })}
+        />
+      </div>
+      {pool && <PoolSettings {...form} />}
+    </>
+  );
+}
+
+function PoolSettings(form: PaneFormProps) {
+  const { quarrow, model, element } = form;
+  return (
+    <>
+      <div className="form-group">
+        <Checkbox
+          quarrow={quarrow}
+          label="Singleton"
+          checked={getCustomProperty(element, 'engine.isSingleton') === 'true'}
+          onChange={({ target }) => model.elements.setCustomProperty(element.id, 'engine.isSingleton', target.checked)}
+        />
+      </div>
+      <RetentionPeriod key={getCustomProperty(element, retentionPeriod)} {...form} />
+    </>
+  );
+}
+
+const retentionPeriod = 'retentionPeriodInDays';
+const units = { Days: 1, Weeks: 7, Months: 30, Years: 365 };
+type Unit = keyof typeof units;
+
+function RetentionPeriod({ editorDocument, model, element }: PaneFormProps) {
+  const stored = getCustomProperty(element, retentionPeriod);
+  const [unit, setUnit] = useState(() => getLargestUnit(stored));
+  const isNumber = Number(stored) > 0;
+  const amount = isNumber ? String(Number(stored) / units[unit]) : stored;
+  const store = (text: string, newUnit: Unit) =>
+    model.elements.setCustomProperty(element.id, retentionPeriod, text && Number(text) * units[newUnit]);
+  const options = Object.keys(units).map((label) => ({ label, value: label }));
+  return (
+    <div className="form-group retention-period">
+      <PaneProperty
+        type="text"
+        label="Retention Period"
+        value={amount}
+        searchQuery={getSearchQuery(editorDocument)}
+        onValidate={patternValidator('Must be a positive integer or empty', /^([1-9]\d*)?$/)}
+        onChange={(text) => store(text, unit)}
+      />
+      <PaneProperty
+        type="select"
+        options={options}
+        value={options.find(({ value }) => value === unit)}
+        onChange={(option) => {
+          const newUnit = (option as { value: Unit }).value;
+          if (isNumber) store(amount, newUnit);
+          else setUnit(newUnit); // counts for the number that is typed next
+        }}
+      />
+    </div>
+  );
+}
+
+/** In which the period is a whole number. */
+function getLargestUnit(days: string): Unit {
+  const fitting = Object.entries(units).filter(([, factor]) => Number(days) > 0 && Number(days) % factor === 0);
+  return (fitting.at(-1)?.[0] as Unit | undefined) ?? 'Days';
+}

@@ -1,0 +1,63 @@
+import { useEffect, useReducer } from 'react';
+import { loadView } from '../../../../components/loadView';
+import { createPaneProvider } from '../../../../components/panes/createPaneProvider';
+import { HelpIcon } from '../../../../components/panes/HelpIcon';
+import { OpenInNewTabButton } from '../../../../components/panes/OpenInNewTabButton';
+import { PaneContentContainer } from '../../../../components/panes/PaneInner';
+import type { PaneProps, PaneProvider } from '../../../../workbench/panes/PaneProvider';
+import type { BpmnDocumentModel } from '../../document/BpmnDocumentModel';
+import type { BpmnElement } from '../../shared/elements/BpmnElement';
+import { RuntimeExpressionsHintLink } from '../../shared/runtimeExpressionsHint';
+import type { PropertyPane } from '../paneTable';
+import type { PaneForm, PaneFormProps } from './PaneForm';
+
+/** A row of the table as the workbench shows it. */
+export function createPropertyPane([id, title, shouldBeDisplayed, help, loadForms, icons = {}]: PropertyPane): PaneProvider {
+  const Form = loadView<PaneFormProps>(async () => {
+    const form = (await loadForms()).forms[id.split('/').at(-1)!];
+    if (!form) throw new Error(`The pane '${title}' has no form.`);
+    return form;
+  });
+  const helpId = `bpmn/properties/${help}`;
+  return createPaneProvider(
+    shouldBeDisplayed,
+    title,
+    (props) => <PaneContent {...props} Form={Form} helpId={helpId} />,
+    (props) => <HeaderIcons {...props} {...icons} helpId={help && !icons.hidesHelp ? helpId : null} />,
+  );
+}
+
+function PaneContent({ quarrow, editorDocument, editorDocumentModel, Form, helpId }: PaneProps & { Form: PaneForm; helpId: string }) {
+  const model = editorDocumentModel as BpmnDocumentModel | null;
+  useRedrawWhenReady(model);
+  if (!editorDocument || !model?.isReadyForInteraction()) return null;
+  const { selection } = model;
+  const element = selection.getOnlyElementOrNull() as BpmnElement;
+  return (
+    <PaneContentContainer>
+      <Form key={selection.getKey()} quarrow={quarrow} editorDocument={editorDocument} model={model} element={element} helpId={helpId} />
+    </PaneContentContainer>
+  );
+}
+
+function useRedrawWhenReady(model: BpmnDocumentModel | null): void {
+  const [, draw] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => {
+    if (model && !model.isReadyForInteraction()) model.onceInteractive(draw);
+  }, [model]);
+}
+
+function HeaderIcons(props: PaneProps & Exclude<PropertyPane[5], undefined> & { helpId: string | null }) {
+  const { quarrow, editorDocument, editorDocumentModel, takesExpression, fragment, Icon, helpId } = props;
+  const elementId = (editorDocumentModel as BpmnDocumentModel | null)?.selection.getOnlyElementOrNull()?.id;
+  return (
+    <>
+      {takesExpression && <RuntimeExpressionsHintLink quarrow={quarrow} requiresInterpolation={false} />}
+      {Icon && <Icon {...props} />}
+      {fragment && editorDocument && elementId && (
+        <OpenInNewTabButton quarrow={quarrow} type={fragment} parentUri={editorDocument.uri} fragmentId={elementId} />
+      )}
+      {helpId && <HelpIcon quarrow={quarrow} id={helpId} />}
+    </>
+  );
+}

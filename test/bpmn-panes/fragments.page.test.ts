@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { parseFragmentUri } from '../../base/fragmentUris';
+import { buildAllKinds } from './allKinds';
+import { openFragments } from './openFragments';
+
+test.each([
+  ['bpmn.script', 'ScriptTask'],
+  ['bpmn.text', 'TextAnnotation'],
+  ['bpmn.data-source', 'DataOutputAssociation'],
+  ['bpmn.http-service-task.body', 'HttpServiceTask'],
+  ['bpmn.external-service-task.payload', 'ExternalServiceTask'],
+  ['bpmn.general.example-payload', 'ReceiveTask'],
+  ['bpmn.general.example-result', 'ExternalServiceTask'],
+  ['bpmn.call-activity.payload', 'CallActivity'],
+  ['bpmn.send-task.payload', 'SendTask'],
+  ['bpmn.sequence-flow.condition', 'ConditionalFlow'],
+  ['bpmn.conditional-event', 'ConditionalStartEvent'],
+  ['bpmn.message-event.payload', 'MessageEndEvent'],
+  ['bpmn.signal-event.payload', 'SignalEndEvent'],
+  ['bpmn.data-contract', 'SendTask'],
+  ['bpmn.dataObject.initialValue', 'DataObject'],
+  ['bpmn.pre-script', 'ManualTask'],
+  ['bpmn.loop-break-condition', 'ManualTask'],
+  ['bpmn.user-task-assignees', 'UserTask'],
+  ['bpmn.post-script', 'ManualTask'],
+  ['bpmn.start-event.default-custom-start-token', 'StartEvent'],
+  ['bpmn.user-task.form-field.paragraph', 'UserTask'],
+  ['bpmn.user-task.form-field.textarea', 'UserTask'],
+  ['bpmn.business-rule-task.payload', 'BusinessRuleTask'],
+])('%s: what is typed belongs to the diagram, to its last letter', async (type, id) => {
+  const { halvek, model, open, getText } = await openFragments(buildAllKinds());
+  const readElement = (elementId: string) => JSON.stringify(model.elements.getById(elementId));
+  const formFieldId = model.elements.addUserTaskFormField('UserTask');
+  const before = readElement(id);
+  const tab = await open(type, id, { formFieldId });
+  const text = getText();
+  await userEvent.keyboard('{Control>}a{/Control}42');
+  await halvek.editors.closeEditorDocument(tab);
+  const { fragmentId } = parseFragmentUri(tab.uri); // an annotation has its id from its text
+  expect(readElement(fragmentId)).toContain('42');
+  await open(type, fragmentId, { formFieldId });
+  expect(getText()).toBe('42');
+  while (model.canUndo() && readElement(id) !== before) model.undo(); // slow typing makes two steps
+  expect(readElement(id)).toBe(before);
+  await expect.poll(getText).toBe(text);
+});
+
+test('a tab follows its element, and looking at it changes nothing', async () => {
+  const { halvek, model, open } = await openFragments(buildAllKinds());
+  const { elements } = model;
+  elements.setElementProperty('ScriptTask', 'script', 'return 1;');
+  const tab = await open('bpmn.dataObject.initialValue', 'DataObject');
+  await halvek.editors.closeEditorDocument(tab);
+  model.undo();
+  expect(model.canRedo()).toBe(true);
+  model.redo();
+
+  const script = await open('bpmn.script', 'ScriptTask');
+  elements.setElementProperty('ScriptTask', 'name', 'Count all');
+  await expect.poll(() => script.label).toBe('↳ Script for Count all');
+  await userEvent.keyboard('{Control>}{End}{/Control} // new');
+  await halvek.editors.closeEditorDocument(script);
+  expect(elements.getElementPropertyValue('countAll', 'script')).toBe('return 1; // new');
+});

@@ -1,0 +1,129 @@
+import type { Element } from 'bpmn-js/lib/model/Types';
+import { createRoot } from 'react-dom/client';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { HalvekView } from '../../components/frame/HalvekView';
+import { Icon } from '../../components/frame/Icon';
+import * as bpmnEditor from '../../extensions/bpmn-editor';
+import { BpmnDocumentModel } from '../../extensions/bpmn-editor/document/BpmnDocumentModel';
+import * as std from '../../extensions/std';
+import { DesktopSearchIndex } from '../../host/window/services/DesktopSearchIndex';
+import { DesktopSymbolIndex } from '../../host/window/services/DesktopSymbolIndex';
+import { buildDiagram } from '../bpmn-editor/diagrams';
+import { createTestHalvek } from '../workbench/createTestHalvek';
+
+const orderDiagram = buildDiagram({
+  processContent: `
+    <callActivity id="Call_1" calledElement="Stock"/>
+    <intermediateThrowEvent id="Link_1"><linkEventDefinition id="Link_2" name="Far"/></intermediateThrowEvent>
+    <receiveTask id="Receive_1"><extensionElements><camunda:properties xmlns:camunda="http://camunda.org/schema/1.0/bpmn">
+      <camunda:property name="engine.setMessageChannel" value="orders"/>
+    </camunda:properties></extensionElements></receiveTask>
+    <subProcess id="Sub_1">
+      <startEvent id="Start_2"/>
+      <intermediateThrowEvent id="Link_3"><linkEventDefinition id="Link_4" name="Near"/></intermediateThrowEvent>
+    </subProcess>`,
+})
+  .replace('<process', '<message id="M1" name="b"/><message id="M2" name="B"/><error id="E1" errorCode="404"/><process')
+  .replace(
+    '<bpmndi:BPMNShape id="Start_1_di"',
+    '<bpmndi:BPMNShape id="Call_1_di" bpmnElement="Call_1"><dc:Bounds x="500" y="80" width="100" height="80"/></bpmndi:BPMNShape>$&',
+  );
+
+/** A window with the search pane, and a folder of two diagrams that are searched by the real workers. */
+async function openFolder() {
+  await page.viewport(1024, 700);
+  const workbench = createTestHalvek({
+    files: {
+      '/w/order.bpmn': orderDiagram,
+      '/w/stock.bpmn': buildDiagram().replaceAll('Process_1', 'Stock').replace('"Pack"', '"Pack the rest"'),
+    },
+    searchIndexConstructor: DesktopSearchIndex,
+    symbolIndexConstructor: DesktopSymbolIndex,
+  });
+  const { halvek } = workbench;
+  halvek.icons.setComponent(Icon);
+  const root = document.body.appendChild(document.createElement('div'));
+  root.style.height = '600px';
+  const reactRoot = createRoot(root);
+  onTestFinished(() => {
+    reactRoot.unmount();
+    root.remove();
+  });
+  reactRoot.render(<HalvekView quarrow={halvek} />);
+  await halvek.initialize(async () => {
+    std.onLoad(halvek);
+    bpmnEditor.onLoad(halvek);
+  });
+  const announced = vi.fn();
+  halvek.searchIndex.on('EVENT_INDEX_UPDATED', announced);
+  halvek.solution.openDirectoryAsSolution('file:///w');
+  await expect.poll(() => announced.mock.calls.length).toBe(1); // once for all files
+  return { ...workbench, announced };
+}
+
+const getRows = () =>
+  [...document.querySelectorAll('[data-view-mediator-id="std/activities/search"] .treeview__label')].map((row) => row.textContent);
+
+test('a search finds elements in all files, opens one in its diagram, and follows what is edited there', async () => {
+  const { halvek } = await openFolder();
+  halvek.commands.executeCommand('std.workbench.focusSearch');
+  await userEvent.fill(page.getByPlaceholder('Search all files ...'), 'pack');
+  expect(getRows()).toEqual([]); // typing alone does not search
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(getRows).toEqual(['order.bpmn', 'Pack', 'stock.bpmn', 'Pack the rest']);
+
+  await userEvent.click(page.getByRole('treeitem', { name: 'Pack the rest' }));
+  const getFocused = () => halvek.editors.getFocusedEditorDocument();
+  await expect.poll(() => getFocused()?.metadata.selection).toMatchObject([{ id: 'Task_1' }]);
+  expect(getFocused()!.uri).toBe('file:///w/stock.bpmn');
+
+  const { bpmnComponentAdapter } = await halvek.editors.getEditorDocumentModel(getFocused()!, BpmnDocumentModel);
+  bpmnComponentAdapter.getModeling().updateLabel(bpmnComponentAdapter.getElementRegistry().get('Task_1') as Element, 'Wrap');
+  await expect.poll(getRows).toEqual(['order.bpmn', 'Pack']);
+  await halvek.editors.closeEditorDocument(getFocused()!, true, true); // the edit is given up
+  await expect.poll(getRows).toEqual(['order.bpmn', 'Pack', 'stock.bpmn', 'Pack the rest']);
+});
+
+test('a diagram that was never saved is found while it is open, and not after', async () => {
+  const { halvek } = await openFolder();
+  const countSymbols = async () => (await halvek.symbolIndex.getAll({ id: 'Draft' })).length;
+  const draft = halvek.editors.createNewEditorDocumentAsBuffer('bpmn', buildDiagram().replaceAll('Process_1', 'Draft'));
+  await halvek.editors.getEditorDocumentModel(draft, BpmnDocumentModel);
+  await expect.poll(countSymbols).toBe(1);
+  await halvek.editors.closeEditorDocument(draft, true, true);
+  await expect.poll(countSymbols).toBe(0);
+});
+
+test.each<[command: string, args: unknown[], answer: unknown[]]>([
+  [
+    'AllReachableProcesses',
+    ['file:///w/order.bpmn'],
+    [
+      { processId: 'Process_1', filename: 'order.bpmn' },
+      { processId: 'Stock', filename: 'stock.bpmn' },
+    ],
+  ],
+  ['AllStartEventsForProcessId', ['Stock'], ['Start_1']],
+  ['AllUniqueMessageNames', [], ['B', 'b']],
+  ['AllUniqueMessageChannels', [], ['orders']],
+  ['AllUniqueErrorCodes', [], ['404']],
+  ['AllUniqueErrorMessages', [], []],
+  ['AllUniqueLinkNames', ['file:///w/order.bpmn', 'Task_1'], ['Far']],
+])('suggestions from all files: %s', async (command, args, answer) => {
+  const { halvek } = await openFolder();
+  expect(await halvek.commands.executeCommand(`bpmn.project.get${command}`, args)).toEqual(answer);
+});
+
+test('a call activity leads to the process that it calls', async () => {
+  const { halvek } = await openFolder();
+  const { editors, commands, menus, notifications } = halvek;
+  await editors.getEditorDocumentModel(editors.focusOrOpenEditorDocument('file:///w/order.bpmn'), BpmnDocumentModel);
+  expect(await menus.getMenu('bpmn/element', ['Call_1'])).toContainEqual(
+    expect.objectContaining({ label: 'Go to called process', commandArgs: ['file:///w/stock.bpmn'] }),
+  );
+  await commands.executeCommand('bpmn.callActivity.openTargetProcess', ['Stock']);
+  expect(editors.getFocusedEditorDocument()?.uri).toBe('file:///w/stock.bpmn');
+  await commands.executeCommand('bpmn.callActivity.openTargetProcess', ['Nowhere']);
+  expect(notifications.getAllNotifications().at(-1)?.options.content).toContain('"Nowhere" was not found');
+});

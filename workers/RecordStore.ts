@@ -1,0 +1,33 @@
+export interface StoredRecord {
+  uri: string;
+  documentType: string;
+  [field: string]: unknown;
+}
+
+/** What was found in each document, in the order in which the documents came. */
+export class RecordStore {
+  private readonly recordsByUri = new Map<string, StoredRecord[]>();
+
+  /** For the calls of the window. */
+  readonly methods = {
+    clear: () => this.recordsByUri.clear(),
+    clearByUri: (uri: string) => void this.recordsByUri.delete(uri),
+    clearBySolutionUri: (solutionUri: string) => this.clearBySolutionUri(solutionUri),
+    put: (uri: string, documentType: string, records: object[]) =>
+      void this.recordsByUri.set(
+        uri,
+        records.map((record) => ({ ...record, uri, documentType })),
+      ),
+  };
+
+  /** Those of the given documents, or all. */
+  list(uris: Iterable<string> = this.recordsByUri.keys()): StoredRecord[] {
+    return [...uris].flatMap((uri) => this.recordsByUri.get(uri) ?? []);
+  }
+
+  /** The separator keeps "/work/ab" when "/work/a" goes. */
+  private clearBySolutionUri(solutionUri: string): void {
+    const folder = solutionUri.endsWith('/') ? solutionUri : `${solutionUri}/`;
+    for (const uri of this.recordsByUri.keys()) if (uri.includes(folder)) this.recordsByUri.delete(uri);
+  }
+}

@@ -1,0 +1,11 @@
+import type { SearchQuery } from '../contract/search';
+import { answerCalls } from './answerCalls';
+import { findEntries } from './findEntries';
+import { RecordStore } from './RecordStore';
+
+const store = new RecordStore();
+
+answerCalls('Search Indexer Worker', {
+  ...store.methods,
+  search: (query: SearchQuery) => findEntries(store.list(query.includedUris?.length ? query.includedUris : undefined), query),
+});
