@@ -212,12 +212,12 @@ export class Halvek {
     this.performance.mark('halvek:initialize #start');
     await step?.(this);
     this.performance.mark('halvek:initialize #end');
-    this.postInitialize();
+    await this.postInitialize();
     this.isInitialized = true;
   }
 
   /** Called by `initialize`. A step that fails is reported, and the next one runs. */
-  postInitialize(): void {
+  async postInitialize(): Promise<void> {
     const run = (name: string, step: () => unknown) => {
       try {
         step(); // what it goes on with later reports its failures as an unhandled rejection
@@ -240,7 +240,8 @@ export class Halvek {
     rebuildMenusAndBars();
     run('reopen solution', () => this.reopenSolution());
     run('keep window title', () => this.keepWindowTitle());
-    run('open paths of the command line', () => this.openDocumentsAndSolutionsGivenOnCommandLine(this.getPathsOfCommandLine()));
+    const paths = this.getPathsOfCommandLine();
+    if (paths.length > 0) await this.openDocumentsAndSolutionsGivenOnCommandLine(paths); // or the start page would find no document
     this.events.on('unspecifiedGlobalUpdate', rebuildMenusAndBars);
     this.performance.mark('halvek:ready #start');
     this.events.emitInternalHalvekEvent('ready');

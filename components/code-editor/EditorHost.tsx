@@ -42,14 +42,18 @@ export function EditorHost<Kind extends keyof WidgetProps>({ kind, settings, cla
       setReady(true);
     };
     if (latest.current.autoFocus === true) host.current!.focus(); // the editor takes it over, unless the user has gone on meanwhile
-    if (kit) create(kit);
-    else
-      void import('./createWidget').then((loaded) => {
-        kit = loaded;
-        create(loaded);
-      });
+    const load = () => {
+      if (kit) create(kit);
+      else
+        void import('./createWidget').then((loaded) => {
+          kit = loaded;
+          create(loaded);
+        });
+    };
+    const stopWaiting = kind === 'document' ? load() : waitUntilSeen(host.current!, load);
     return () => {
       isShown = false;
+      stopWaiting?.();
       widget.current?.dispose();
       widget.current = null;
     };
@@ -83,4 +87,15 @@ export function EditorHost<Kind extends keyof WidgetProps>({ kind, settings, cla
       {name && <input ref={output} type="hidden" name={name} defaultValue={text} />}
     </div>
   );
+}
+
+/** An editor takes some milliseconds: a list of fields appears at once, and those that nobody scrolls to get none. */
+function waitUntilSeen(element: Element, callback: () => void): () => void {
+  const observer = new IntersectionObserver((entries) => {
+    if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
+    observer.disconnect();
+    callback();
+  });
+  observer.observe(element);
+  return () => observer.disconnect();
 }

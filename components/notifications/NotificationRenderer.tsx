@@ -35,7 +35,7 @@ export function NotificationRenderer({ options, responseCallback, iconComponent:
             </div>
             {/* biome-ignore lint/a11y/useKeyWithClickEvents: the button does the same */}
             <div ref={box} className={`notification__content${isExpanded ? ' notification__content--expanded' : ''}`} onClick={toggle}>
-              <div ref={inner}>{content as ReactNode}</div>
+              <div ref={inner}>{(isOverflowing && !isExpanded ? summarize(content) : content) as ReactNode}</div>
             </div>
             {isOverflowing && (
               <button
@@ -66,6 +66,12 @@ export function NotificationRenderer({ options, responseCallback, iconComponent:
       </div>
     </div>
   );
+}
+
+/** What fits into three lines of an error: neither what every one begins with nor the folders of a file at the end of a line. */
+function summarize(content: NotificationOptions['content']): NotificationOptions['content'] {
+  if (typeof content !== 'string') return content;
+  return content.replace(/^Error: /, '').replace(/(^|\s)(file:\/\/|[A-Za-z]:\\|\/)[^\n:]*[/\\](?=[^/\\\n]+$)/gm, '$1…/');
 }
 
 function getButtonClass({ default: isDefault, cancel }: NotificationAction): string {

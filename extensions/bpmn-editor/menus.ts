@@ -47,14 +47,22 @@ function buildElementMenu(halvek: Halvek, elementId: string): MenuItems {
     command('bpmn/element/delete-selected-elements', 'Delete', 'bpmn.editor.deleteSelectedElements'),
   ];
   const element = findDiagram(halvek)?.elements.getById(elementId);
-  if (element?.type !== BpmnElementKind.CallActivity || !element.processModelId) return items;
+  if (!element) return items;
+  items.push(divider);
+  const inTextEditor = command(
+    'bpmn/element/open-element-in-text-editor',
+    'Open element in text editor',
+    'bpmn.editor.openElementInTextEditor',
+    { commandArgs: [halvek.editors.getFocusedEditorDocument(), elementId] },
+  );
+  if (element.type !== BpmnElementKind.CallActivity || !element.processModelId) return [...items, inTextEditor];
   const { processModelId, startEventId } = element;
   return halvek.symbolIndex.getAll({ type: 'bpmn:Process', id: processModelId }).then(([process]) => {
-    if (!process) return items;
+    if (!process) return [...items, inTextEditor];
     const [commandId, ...commandArgs] = startEventId
       ? ['std.editor.gotoSymbolInDocument', process.uri, startEventId]
       : ['std.editor.focusOrOpenDocument', process.uri];
-    return [...items, divider, command('bpmn/element/go-to-called-process', 'Go to called process', commandId!, { commandArgs })];
+    return [...items, command('bpmn/element/go-to-called-process', 'Go to called process', commandId!, { commandArgs }), inTextEditor];
   });
 }
 

@@ -7,6 +7,7 @@ import { BpmnElementKind } from './shared/elements/BpmnElementKind';
 export async function showElement({ editors }: Halvek, editorDocument: EditorDocument, elementId: string): Promise<void> {
   const diagram = (await editors.getEditorDocumentModel(editorDocument)) as BpmnDocumentModel;
   await diagram.waitForInteractivity();
+  await editors.focusEditorDocumentAndWaitForVisible(editorDocument); // a canvas behind another tab has no middle
   const pool = diagram.elements.getByType(BpmnElementKind.Participant).find(({ process }) => process?.id === elementId);
   const shownId = pool?.id ?? elementId;
   diagram.bpmnComponentAdapter.zoomToElement(shownId);

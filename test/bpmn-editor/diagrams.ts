@@ -3,17 +3,18 @@ interface Diagram {
   root?: string;
   /** Above the first element. */
   prolog?: string;
+  process?: string;
   task?: string;
   taskContent?: string;
   processContent?: string;
 }
 
 /** Start, one task and end, in the handwriting of another program. */
-export const buildDiagram = ({ root = '', prolog = '', task = '', taskContent = '', processContent = '' }: Diagram = {}) =>
+export const buildDiagram = ({ root = '', prolog = '', process = '', task = '', taskContent = '', processContent = '' }: Diagram = {}) =>
   `<?xml version="1.0" encoding="UTF-8"?>
 ${prolog}<definitions xmlns="http://www.omg.org/spec/BPMN/20100524/MODEL" xmlns:bpmndi="http://www.omg.org/spec/BPMN/20100524/DI"
     xmlns:dc="http://www.omg.org/spec/DD/20100524/DC" xmlns:di="http://www.omg.org/spec/DD/20100524/DI" id="Definitions_1" ${root}>
-  <process id="Process_1" isExecutable="true">
+  <process id="Process_1" isExecutable="true" ${process}>
     <startEvent id="Start_1"><outgoing>Flow_1</outgoing></startEvent>
     <task id="Task_1" name="Pack" ${task}>${taskContent}<incoming>Flow_1</incoming></task>
     <task id="Task_2" name="Send"></task>

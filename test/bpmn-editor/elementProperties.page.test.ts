@@ -1,6 +1,12 @@
+import type ElementFactory from 'bpmn-js/lib/features/modeling/ElementFactory';
+import type { Parent } from 'bpmn-js/lib/model/Types';
+import type CopyPaste from 'diagram-js/lib/features/copy-paste/CopyPaste';
 import { expect, test } from 'vitest';
-import { BpmnServiceTaskType, BpmnTimerType } from '../../extensions/bpmn-editor/shared/elements/BpmnElement';
+import { readClipboardText } from '../../extensions/bpmn-editor/modeler/clipboardText';
+import { type BpmnElementOf, BpmnServiceTaskType, BpmnTimerType } from '../../extensions/bpmn-editor/shared/elements/BpmnElement';
+import { BpmnElementKind } from '../../extensions/bpmn-editor/shared/elements/BpmnElementKind';
 import { FormFieldType } from '../../extensions/bpmn-editor/shared/elements/BpmnFormField';
+import { buildDiagram } from './diagrams';
 import { openDiagram } from './openDiagram';
 
 const properties = (values: Record<string, string>) =>
@@ -44,8 +50,7 @@ const process = `
 
 const ids = [...process.matchAll(/<(\w+) id="(\w+)"/g)].filter(([, type]) => type !== 'sequenceFlow').map(([, , id]) => id!);
 const bounds = (x: number, width: number, height: number) => `<dc:Bounds x="${x}" y="0" width="${width}" height="${height}" />`;
-/** As the canvas writes them. */
-const labels: Record<string, string> = { Note: '<bpmndi:BPMNLabel />', Group: `<bpmndi:BPMNLabel>${bounds(0, 24, 14)}</bpmndi:BPMNLabel>` };
+const groupLabel = `<bpmndi:BPMNLabel>${bounds(0, 24, 14)}</bpmndi:BPMNLabel>`;
 const diagram = `<?xml version="1.0" encoding="UTF-8"?>
 <definitions id="Definitions" xmlns="http://www.omg.org/spec/BPMN/20100524/MODEL" xmlns:bpmndi="http://www.omg.org/spec/BPMN/20100524/DI"
   xmlns:dc="http://www.omg.org/spec/DD/20100524/DC" xmlns:di="http://www.omg.org/spec/DD/20100524/DI"
@@ -57,7 +62,7 @@ const diagram = `<?xml version="1.0" encoding="UTF-8"?>
   <process id="Process" name="Shop" isExecutable="true">${process}</process>
   <bpmndi:BPMNDiagram id="Diagram"><bpmndi:BPMNPlane id="Plane" bpmnElement="Collaboration">
     <bpmndi:BPMNShape id="Pool_di" bpmnElement="Pool">${bounds(0, 4000, 400)}</bpmndi:BPMNShape>
-    ${ids.map((id, index) => `<bpmndi:BPMNShape id="${id}_di" bpmnElement="${id}">${bounds(50 + index * 150, 100, 80)}${labels[id] ?? ''}</bpmndi:BPMNShape>`).join('')}
+    ${ids.map((id, index) => `<bpmndi:BPMNShape id="${id}_di" bpmnElement="${id}">${bounds(50 + index * 150, 100, 80)}${id === 'Group' ? groupLabel : ''}</bpmndi:BPMNShape>`).join('')}
     <bpmndi:BPMNEdge id="Flow_di" bpmnElement="Flow"><di:waypoint x="0" y="0" /><di:waypoint x="9" y="0" /></bpmndi:BPMNEdge>
   </bpmndi:BPMNPlane></bpmndi:BPMNDiagram>
 </definitions>`;
@@ -72,7 +77,8 @@ async function openProperties() {
       await save();
       return readFile().replace(/>\s+</g, '><');
     },
-    readXml: () => model.bpmnComponentAdapter.getXml(),
+    /** Without the empty labels that the kit leaves behind. */
+    readXml: async () => (await model.bpmnComponentAdapter.getXml()).replace(/\s*<bpmndi:BPMNLabel \/>/g, ''),
   };
 }
 
@@ -89,7 +95,7 @@ test.each<[name: string, write: (elements: Elements) => void, ...expected: (RegE
     (e) => e.setElementProperty('Task', 'documentation', 'New'),
     '<documentation>New</documentation><documentation>Second</documentation>',
   ],
-  ['textAnnotation', (e) => e.setElementProperty('Note', 'textAnnotation', 'New text'), '<text>New text</text>'],
+  ['textAnnotation', (e) => e.setElementProperty('Note', 'textAnnotation', 'New text'), '<textAnnotation id="Note"><text>New text</text>'],
   ['categoryValue', (e) => e.setElementProperty('Group', 'categoryValue', 'Mine'), '<categoryValue id="Ours" value="Mine" />'],
   ['message of one element', (e) => e.setElementProperty('Message', 'message', { value: 'Late' }), '<message id="Own" name="Late" />'],
   [
@@ -168,7 +174,7 @@ test.each<[name: string, write: (elements: Elements) => void, ...expected: (RegE
   [
     'serviceTaskType: to HTTP with a request from before',
     (e) => e.setElementProperty('Service', 'serviceTaskType', { newType: BpmnServiceTaskType.HTTP }),
-    properties({ 'quarrow.paramUrl': '/x', module: 'HttpClient', method: 'get', params: '["/x"]' }),
+    properties({ module: 'HttpClient', 'quarrow.paramUrl': '/x', method: 'get', params: '["/x"]' }),
   ],
   [
     'serviceTaskType: another subtype',
@@ -226,7 +232,126 @@ test.each<[name: string, write: (elements: Elements) => void, ...expected: (RegE
   write(elements);
   const saved = await readSavedXml();
   for (const part of expected) expect(saved).toMatch(part);
+  const after = await readXml();
   model.undo();
   expect(await readXml()).toBe(before);
   expect(model.canUndo()).toBe(false);
+  model.redo();
+  expect(await readXml()).toBe(after);
+});
+
+test('what is written again as it is leaves no step, and redo stays possible', async () => {
+  const { model, elements } = await openProperties();
+  elements.setElementProperty('Task', 'name', 'Pack');
+  model.undo();
+  elements.setElementProperty('Task', 'name', 'Do');
+  elements.setElementProperty('Send', 'message', { value: 'Ask' });
+  elements.setElementProperty('Signal', 'signal', { value: '' });
+  elements.setElementProperty('Error', 'error', { errorCode: '1', errorMessage: '' });
+  elements.setElementProperty('Http', 'httpTask', { method: 'post', url: 'https://a.example/?b=1,2' });
+  elements.setElementProperty('Timer', 'timer', { timerType: BpmnTimerType.Cycle, enabled: true });
+  elements.setElementProperty('Pool', 'process', { name: 'Shop', isExecutable: true });
+  elements.setElementProperty('Definitions', 'definition', ' ');
+  elements.setCustomProperty('External', 'payload', 'p');
+  elements.setCustomPropertyName('External', 3, ' ');
+  elements.setUserTaskFormFieldProperty('User', 'Name', { hint: 'Full', multiple: false });
+  elements.moveUserTaskFormField('User', 'Name', 'up');
+  expect(model.canUndo()).toBe(false);
+  expect(model.canRedo()).toBe(true);
+});
+
+test.each<[name: string, write: (elements: Elements) => void, error: string]>([
+  ['the id of a message', (e) => e.setElementProperty('Task', 'id', 'Own'), "The id 'Own' is already used in this diagram."],
+  ['the id of a shape for the process', (e) => e.setElementProperty('Pool', 'process', { id: 'Task_di' }), 'already used'],
+  ['an id with blanks', (e) => e.setElementProperty('Task', 'id', 'a b'), "'a b' can't be an id"],
+  ['a message for a plain task', (e) => e.setElementProperty('Task', 'message', 'Ask'), 'Expected BpmnElement to be of type'],
+  [
+    'a repetition for an event that has no timer',
+    (e) => e.setElementProperty('Start', 'timer', { timerType: BpmnTimerType.Cycle }),
+    "of type '*/Timer'",
+  ],
+  ['an unknown form field', (e) => e.setUserTaskFormFieldProperty('User', 'X', {}), 'No form field found with ID X on UserTaskID User'],
+  ['an unknown choice', (e) => e.deleteEnumValueFromFormField('User', 'Size', 2), 'has no choice number 3'],
+])('%s is refused, and the diagram stays usable', async (_name, write, error) => {
+  const { model, elements, readXml } = await openProperties();
+  const before = await readXml();
+  expect(() => write(elements)).toThrow(error);
+  expect(await readXml()).toBe(before);
+  expect(model.canUndo()).toBe(false);
+  elements.setElementProperty('Task', 'name', 'Pack');
+  expect(elements.getById('pack')).toMatchObject({ name: 'Pack' });
+});
+
+test('a process follows the name of its pool until it has one of its own', async () => {
+  const { model, elements, readSavedXml } = await openProperties();
+  elements.setElementProperty('Pool', 'name', 'Store');
+  expect(await readSavedXml()).toContain('<process id="Process" name="Store"');
+  elements.setElementProperty('store', 'process', { name: 'Sell' });
+  elements.setBackgroundColor('store', '#ffcdd2');
+  elements.setElementProperty('store', 'name', 'Market');
+  expect(await readSavedXml()).toContain('<process id="Process" name="Sell"');
+  while (model.canUndo()) model.undo();
+  expect(elements.getByType(BpmnElementKind.Participant)).toMatchObject([{ id: 'Pool', name: 'Shop', process: { name: 'Shop' } }]);
+});
+
+test.each([
+  ['a diagram with pools', diagram, 'Pool 2', 'Pool 2'],
+  ['a process without a pool', buildDiagram({ process: 'name="Sell"' }), 'Pool 2', 'Sell'],
+])('a pool that is added to %s has a process that can be executed', async (_name, xml, name, processName) => {
+  const { model, adapter } = await openDiagram(xml);
+  const shape = adapter.getModelerComponentByName<ElementFactory>('elementFactory').createParticipantShape();
+  const pool = adapter.getModeling().createShape(shape, { x: 400, y: 900 }, adapter.getCanvas().getRootElement() as Parent);
+  model.elements.setElementProperty(pool.id, 'name', name);
+  expect(model.elements.getById('pool2')).toMatchObject({ name, process: { name: processName, isExecutable: true } });
+  expect(await adapter.getXml()).toContain(`name="${processName}" isExecutable="true"`);
+});
+
+test('a copied form field keeps what other programs wrote into it', async () => {
+  const { halvek, model, elements } = await openProperties();
+  const run = (command: string, ...args: unknown[]) =>
+    halvek.commands.executeCommand(`bpmn.formField.${command}`, [model, 'User', ...args]);
+  const copyAndPaste = (fieldId: string) => {
+    run('copy', fieldId);
+    run('paste', 0);
+    const { formFields } = elements.getById('User') as BpmnElementOf<BpmnElementKind.UserTask>;
+    model.undo();
+    return formFields![1];
+  };
+  const id = expect.stringMatching(/^FormField_\w{8}$/);
+  expect(copyAndPaste('Name')).toMatchObject({ id, label: 'Name', parsedCustomForm: { foreign: 1, hint: 'Full' } });
+  expect(copyAndPaste('Size')).toMatchObject({
+    id,
+    values: [
+      { key: 's', value: 'Small' },
+      { key: 'l', value: 'Large' },
+    ],
+  });
+  expect(model.canUndo()).toBe(false);
+});
+
+test('a copied user task keeps the configuration of its form', async () => {
+  const { model, elements } = await openProperties();
+  const { bpmnComponentAdapter: adapter } = model;
+  model.selection.selectElement('User');
+  const text = adapter.copySelectedElements()!;
+  const [pool] = adapter.getElementRegistry().filter(({ id }) => id === 'Pool');
+  adapter.getClipboard().set(readClipboardText(adapter.getModdle(), text));
+  adapter.getModelerComponentByName<CopyPaste>('copyPaste').paste({ element: pool, point: { x: 2000, y: 300 } } as never);
+  const tasks = elements.getAllElements().filter(({ type }) => type === BpmnElementKind.UserTask);
+  expect(tasks).toHaveLength(2);
+  for (const task of tasks)
+    expect(task).toMatchObject({ formFields: [{ parsedCustomForm: { foreign: 1, hint: 'Full' } }, { id: 'Size' }] });
+});
+
+test('what belongs together is read under one name', async () => {
+  const { elements } = await openProperties();
+  const read = (id: string, property: string) => elements.getElementPropertyValue(id, property);
+  expect(read('Http', 'httpServiceTask')).toMatchObject({ serviceTaskType: 'http', method: 'post', body: '{"c": 1}' });
+  expect(read('External', 'externalServiceTask')).toMatchObject({ topic: 't', payload: 'p' });
+  expect(read('Escalation', 'escalationEvent')).toEqual({ name: 'Late', escalationCode: '2' });
+  expect(read('Escalation', 'name')).toBeUndefined();
+  expect(read('Timer', 'timer')).toEqual({ timerType: 'timeCycle', timerDefinition: 'R/P1D', enabled: true });
+  expect(read('Note', 'textAnnotation')).toBe('Old');
+  expect(read('Task', 'timer')).toBeUndefined();
+  expect(read('Rule', 'camunda:topic')).toBeUndefined();
 });

@@ -57,7 +57,7 @@ test.each<[content: string, record: object]>([
   ],
   [
     httpTask('["https://a.example/?b=1,2", {"c": 1}, {"headers": {"Content-Type": "text/json"}}]'),
-    { type: 'ServiceTask/Http', url: 'https://a.example/?b=1,2', body: '{"c":1}', contentType: 'text/json' },
+    { type: 'ServiceTask/Http', url: 'https://a.example/?b=1,2', body: '{"c": 1}', contentType: 'text/json' },
   ],
   [httpTask('["https://a.example", token.body]'), { url: 'https://a.example', body: 'token.body' }],
   ['<userTask id="X"/>', { type: 'UserTask', formFields: undefined }],

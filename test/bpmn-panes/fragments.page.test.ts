@@ -63,3 +63,13 @@ test('a tab follows its element, and looking at it changes nothing', async () =>
   await halvek.editors.closeEditorDocument(script);
   expect(elements.getElementPropertyValue('countAll', 'script')).toBe('return 1; // new');
 });
+
+test('a tab follows its form field', async () => {
+  const { model, open } = await openFragments(buildAllKinds());
+  const formFieldId = model.elements.addUserTaskFormField('UserTask');
+  await open('bpmn.user-task.form-field.textarea', 'UserTask', { formFieldId });
+  model.elements.setUserTaskFormFieldProperty('UserTask', formFieldId, { id: 'comment' });
+  await userEvent.keyboard('Dear');
+  (document.activeElement as HTMLElement).blur();
+  expect(model.elements.getElementPropertyValue('UserTask', 'formFields')).toMatchObject([{ id: 'comment', defaultValue: 'Dear' }]);
+});

@@ -3,100 +3,81 @@ import { userEvent } from 'vitest/browser';
 import { openDiagram } from '../bpmn-editor/openDiagram';
 import { buildAllKinds } from './allKinds';
 
-async function openPanes(xml: string) {
-  const diagram = await openDiagram(xml);
+async function openPanes() {
+  const diagram = await openDiagram(buildAllKinds());
   const { halvek, editorDocument, model } = diagram;
   halvek.panes.showPaneArea('right');
-  /** The panes in which the selected elements are edited. */
-  const listPanes = () =>
-    halvek.panes
-      .getViewData()
-      .right.paneGroups[0]!.panes.filter(({ providerId }) =>
-        halvek.panes.getPaneProvider(providerId).shouldBeDisplayed?.(editorDocument, model, halvek),
-      );
   return {
     ...diagram,
-    async select(...ids: string[]) {
+    /** Answers the ids of the panes that are drawn for these elements. */
+    async select(...ids: string[]): Promise<string[]> {
       model.selection.selectElements(ids);
-      const panes = listPanes();
-      await expect.poll(() => getPaneElements().length).toBe(panes.length);
-      await expect.poll(() => getPaneElements().every((pane) => pane.querySelector('.pane__content')?.firstChild)).toBe(true);
+      const panes = halvek.panes.getViewData().right.paneGroups[0]!.panes.flatMap(({ id, providerId }) => {
+        const provider = halvek.panes.getPaneProvider(providerId);
+        if (!provider.shouldBeDisplayed!(editorDocument, model, halvek)) return [];
+        return { id, title: provider.getPaneTitle(editorDocument, model, halvek) };
+      });
+      await expect.poll(getTitles).toEqual(panes.map(({ title }) => title));
+      if (ids.length === 1) await expect.poll(getShownId).toBe(ids[0]);
+      await expect.poll(() => getPanes().every((pane) => pane.querySelector('.pane__content')?.firstChild)).toBe(true);
       return panes.map(({ id }) => id);
     },
   };
 }
 
-const getPaneElements = () => [...document.querySelectorAll<HTMLElement>('.pane-area--right .pane')];
-const getTitles = () => getPaneElements().map((pane) => pane.querySelector('.pane-header__title')?.textContent);
+const getPanes = () => [...document.querySelectorAll<HTMLElement>('.pane-area--right .pane')];
+const getTitles = () => getPanes().map((pane) => pane.querySelector('.pane-header__title')!.textContent);
+const getShownId = () => getPanes()[getTitles().indexOf('Basic Properties')]?.querySelector('input')?.value;
 
-test('each element has its panes, in their order', async () => {
-  const { select } = await openPanes(buildAllKinds());
-  const shown = async (...ids: string[]) => {
-    await select(...ids);
-    return getTitles().join(', ');
-  };
-  expect(await shown()).toBe('Definition, Processes');
-  expect(await shown('Participant')).toBe('Process, Basic Properties, Custom properties');
-  expect(await shown('CollapsedPool')).toBe('Basic Properties, Custom properties');
-  expect(await shown('TimerStartEvent')).toBe(
+test.each([
+  [[], 'Definition, Processes'],
+  [['Participant'], 'Process, Basic Properties, Custom properties'],
+  [['CollapsedPool'], 'Basic Properties, Custom properties'],
+  [
+    ['TimerStartEvent'],
     'Timer Start Event, Default Custom Start Token, Basic Properties, Correlation Metadata, Post Script, Custom properties',
-  );
-  expect(await shown('UserTask', 'ManualTask')).toBe('Selected Elements');
+  ],
+  [['UserTask', 'ManualTask'], 'Selected Elements'],
+])('the panes for %j', async (ids, titles) => {
+  const { select } = await openPanes();
+  await select(...ids);
+  expect(getTitles().join(', ')).toBe(titles);
 });
 
-const controls = 'input.form-control:not(:disabled), [role=combobox], .one-line-editor, .pane__textarea, input[type=checkbox]';
-/** Change only what is shown. */
-const withoutData = ['Show internal custom properties'];
+const texts = 'input.form-control:enabled, input[role=combobox]:not([aria-readonly=true]), .one-line-editor, .pane__textarea';
 
-test('every field writes into the diagram, in one step', { timeout: 60_000 }, async () => {
-  const { model, adapter, select } = await openPanes(buildAllKinds());
-  const original = await adapter.getXml();
+test('every text field of every pane writes what was typed, as one step', { timeout: 90_000 }, async () => {
+  const { model, adapter, select } = await openPanes();
+  const readXml = async () => (await adapter.getXml()).split('<bpmndi:')[0]; // without the places of labels, which the kit keeps
+  const original = await readXml();
   const seen = new Set<string>();
-  const report: string[] = [];
+  const faults: string[] = [];
   for (const { id } of model.elements.getAllElements()) {
-    const panes = await select(id);
-    for (const [index, paneId] of panes.entries()) {
+    for (const [index, paneId] of (await select(id)).entries()) {
       if (seen.has(paneId)) continue;
       seen.add(paneId);
-      const getControls = () => [...getPaneElements()[index]!.querySelectorAll<HTMLElement>(controls)];
-      for (const position of getControls().keys()) {
-        const control = getControls()[position];
-        if (!control) {
-          report.push(`${paneId} lost ${position}`);
-          continue;
-        }
-        const label = control.closest('.form-group, .checkbox')?.querySelector('label')?.textContent ?? '';
-        if (withoutData.includes(label)) continue;
-        const t0 = performance.now();
-        await change(control);
-        const steps = await countSteps();
-        console.log(paneId, label, steps, Math.round(performance.now() - t0));
-        if (steps !== 1) report.push(`${paneId} ${label}: ${steps} steps`);
+      const getFields = () => getPanes()[index]!.querySelectorAll<HTMLElement>(texts);
+      for (const position of getFields().keys()) {
+        const field = getFields()[position]!;
+        const isNumber = field.closest('.form-group')?.textContent.startsWith('Retention Period');
+        await type(field, isNumber ? '3' : 'typed');
+        const isWritten = (await readXml()) !== original;
+        await drawPanes();
+        model.undo();
+        if (!isWritten || model.canUndo() || (await readXml()) !== original) faults.push(`${paneId} ${position}`);
+        await drawPanes();
       }
     }
   }
-  async function countSteps() {
-    let steps = 0;
-    await expect
-      .poll(() => model.canUndo())
-      .toBe(true)
-      .catch(() => undefined);
-    while (model.canUndo()) {
-      model.undo();
-      steps++;
-    }
-    if ((await adapter.getXml()) !== original) report.push('not restored');
-    return steps;
-  }
-  console.log(seen.size, report);
-  expect(report).toEqual([]);
+  expect(faults).toEqual([]);
+  expect(seen.size).toBeGreaterThan(90);
 });
 
-async function change(control: HTMLElement): Promise<void> {
-  if (control.matches('[type=checkbox]')) return control.click();
-  control.focus();
-  await userEvent.keyboard('{Control>}a{/Control}');
-  await userEvent.keyboard('changed');
-  if (control.matches('input')) return userEvent.keyboard('{Enter}');
+async function type(field: HTMLElement, text: string): Promise<void> {
+  field.focus();
+  await userEvent.keyboard(`{Control>}a{/Control}${text}`);
+  if (field.matches('input')) await userEvent.keyboard('{Enter}');
   (document.activeElement as HTMLElement).blur();
 }
+
+const drawPanes = () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));

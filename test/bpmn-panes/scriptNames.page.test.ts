@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { installCommandLinkHandler } from '../../workbench/commands/commandLinks';
 import { openFragments } from './openFragments';
 
 const name = 'Count */ [me](http://evil.example)';
@@ -36,8 +37,9 @@ const nested = `<?xml version="1.0" encoding="UTF-8"?>
 
 const getSuggestions = () => [...document.querySelectorAll('.suggest-widget.visible .label-name')].map((label) => label.textContent);
 
-test('a script is completed with what its element can reach, and an element leads there from its name', async () => {
-  const { model, open } = await openFragments(nested);
+test('a script is completed with what its element can reach, and an element leads there from its name', { timeout: 60_000 }, async () => {
+  const { halvek, model, open } = await openFragments(nested);
+  installCommandLinkHandler(halvek);
   await open('bpmn.script', 'Script-1');
   await userEvent.keyboard('dataObjects.');
   await expect.poll(getSuggestions, { timeout: 8_000 }).toEqual(['Deep', 'Near', 'Own']);

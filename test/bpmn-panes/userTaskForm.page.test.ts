@@ -1,30 +1,13 @@
-import '../../components/styles/tokens.css';
-import '../../components/styles/workbench.css';
 import { expect, test } from 'vitest';
 import { type Locator, page, userEvent } from 'vitest/browser';
 import type { BpmnFormField } from '../../extensions/bpmn-editor/shared/elements/BpmnFormField';
-import { openDiagram } from '../bpmn-editor/openDiagram';
-
-const buildForm = (fields: string) => `<?xml version="1.0" encoding="UTF-8"?>
-<definitions xmlns="http://www.omg.org/spec/BPMN/20100524/MODEL" xmlns:bpmndi="http://www.omg.org/spec/BPMN/20100524/DI"
-    xmlns:dc="http://www.omg.org/spec/DD/20100524/DC" xmlns:camunda="http://camunda.org/schema/1.0/bpmn" id="Definitions_1">
-  <process id="Process_1">
-    <userTask id="Task_1" name="Approve">
-      <extensionElements><camunda:formData>${fields}</camunda:formData></extensionElements>
-    </userTask>
-  </process>
-  <bpmndi:BPMNDiagram id="Diagram_1"><bpmndi:BPMNPlane id="Plane_1" bpmnElement="Process_1">
-    <bpmndi:BPMNShape id="Task_1_di" bpmnElement="Task_1"><dc:Bounds x="200" y="80" width="100" height="80"/></bpmndi:BPMNShape>
-  </bpmndi:BPMNPlane></bpmndi:BPMNDiagram>
-</definitions>`;
+import { openTask } from './openTask';
 
 async function openForm(fields: string) {
-  const diagram = await openDiagram(buildForm(fields));
-  diagram.halvek.panes.showPaneArea('right');
-  diagram.model.selection.selectElement('Task_1');
+  const { model } = await openTask('userTask', `<camunda:formData>${fields}</camunda:formData>`);
   await expect.element(page.getByTitle('Add Form Field')).toBeVisible();
-  const readFields = () => (diagram.model.elements.getById('Task_1') as { formFields?: BpmnFormField[] }).formFields ?? [];
-  return { ...diagram, readFields, readField: (index = 0) => readFields()[index]! };
+  const readFields = () => (model.elements.getById('Task_1') as { formFields?: BpmnFormField[] }).formFields ?? [];
+  return { model, readFields, readField: (index = 0) => readFields()[index]! };
 }
 
 const getField = (name: string) => page.getByRole('textbox', { name, exact: true });

@@ -74,6 +74,14 @@ test('a save has the letter that was typed just before, and the user types on', 
   expect(texts.Topic).toBe('ab');
 });
 
+test('an editor that goes while the user types tells its last text', async () => {
+  const root = await show(<Field label="Topic" />);
+  await focus('Topic');
+  await userEvent.keyboard('pay');
+  root.render(null);
+  await expect.poll(() => texts.Topic).toBe('pay');
+});
+
 test('completion offers what the focused editor declares, and in a text only inside its expressions', async () => {
   await show([
     <Field key="1" label="Name" initialValue="Hello ${user.na}" declarationFiles={[user]} treatInterpolationExpression />,

@@ -59,7 +59,7 @@ export function startHost(application: string, { args = [], home = createHome(),
   return { driver, host, home, exit: once(host, 'exit'), waitFor };
 }
 
-function createHome(): string {
+export function createHome(): string {
   const home = mkdtempSync(join(tmpdir(), 'quarrow-home-'));
   onTestFinished(async () => {
     await endProcesses(home);

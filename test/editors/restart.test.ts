@@ -29,7 +29,9 @@ test.each([
 
   const later = startApp({ home });
   await later.waitFor(`${holds('My words, as it was')} && ${isMarked}`);
-  await later.driver.run(`halvek.editors.getEditorDocumentModelIfPresent(halvek.editors.getFocusedEditorDocument()).setText('newer')`);
+  await later.driver.run(
+    `halvek.editors.getEditorDocumentModel(halvek.editors.getFocusedEditorDocument()).then((model) => model.setText('newer'))`,
+  );
   await later.driver.run('void location.reload()');
   await later.waitFor(`${shownText} === 'newer'`);
   expect(readFileSync(join(directory, 'a.txt'), 'utf8')).toBe('as it was');

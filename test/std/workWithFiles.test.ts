@@ -1,6 +1,7 @@
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { startApp } from '../driver/startApp';
+import { createHome } from '../driver/startHost';
 
 const isStartPageShown = `document.querySelector('.start-page') !== null`;
 
@@ -57,3 +58,13 @@ test('a file is created, written, renamed with its folder, saved and thrown away
   await second.waitFor(`document.querySelector('.app-layout__solution-pane').textContent.includes('orders') && halvek.isInitialized`);
   expect(await second.driver.run(isStartPageShown)).toBe(false);
 }, 30_000);
+
+test('files that are given at the start or dropped on the window are opened, and nothing else is', async () => {
+  const home = createHome();
+  for (const name of ['a.txt', 'b #1 ü.txt', 'c.txt']) writeFileSync(`${home}/${name}`, '');
+  const { driver, waitFor } = startApp({ home, args: ['a.txt'] });
+  await waitFor('halvek.isInitialized');
+  await driver.drop([`${home}/b #1 ü.txt`, `${home}/c.txt`]);
+  await waitFor('halvek.editors.getOpenEditorDocuments().length > 2');
+  expect(await driver.run('halvek.editors.getOpenEditorDocuments().map(({ label }) => label)')).toEqual(['a.txt', 'b #1 ü.txt', 'c.txt']);
+});

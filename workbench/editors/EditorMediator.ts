@@ -178,8 +178,10 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     this.layoutStorage.storeSoon();
     this.recentlyViewed.moveEditorDocument(previousUri, editorDocument);
     const { recentlyOpened } = this.halvek;
-    recentlyOpened.removeRecentlyOpenedEditorDocumentItem({ uri: previousUri });
-    recentlyOpened.addRecentlyOpenedEditorDocumentItem({ uri, label: editorDocument.label });
+    if (!isFragmentUri(uri)) {
+      recentlyOpened.removeRecentlyOpenedEditorDocumentItem({ uri: previousUri });
+      recentlyOpened.addRecentlyOpenedEditorDocumentItem({ uri, label: editorDocument.label });
+    }
     this.emit('EVENT_EDITOR_DOCUMENT_URI_UPDATED', [previousUri, uri]);
   }
 

@@ -17,7 +17,21 @@ export const documentCommands: CommandTable = {
     if (element) bpmnComponentAdapter.zoomToElement(element.id);
   }),
   'std.editor.gotoSymbolInDocument.bpmn': { run: showElement },
+  'bpmn.editor.openElementInTextEditor': {
+    enabled: ({ commands }, editorDocument: EditorDocument) =>
+      commands.isCommandEnabled('std.shell.openDocumentInTextEditor', [editorDocument]),
+    run: ({ commands }, editorDocument: EditorDocument, elementId: string) =>
+      commands.executeCommand('std.shell.openDocumentInTextEditor', [editorDocument, ...findIdInFile(editorDocument, elementId)]),
+  },
 };
+
+/** Where the element's id stands in the saved text, counted from 1. */
+function findIdInFile({ data }: EditorDocument, elementId: string): [line: number, column: number] {
+  const text = String(data.original ?? '');
+  const position = text.search(new RegExp(`(?<=\\sid=["'])${elementId.replaceAll('.', '\\.')}["']`, 'i'));
+  const lines = text.slice(0, Math.max(position, 0)).split('\n');
+  return [lines.length, lines.at(-1)!.length + 1];
+}
 
 function zoom(act: (diagram: BpmnDocumentModel) => void): CommandTable[string] {
   return {

@@ -25,11 +25,6 @@ export class BpmnDocumentElementAccess extends ElementExtensionAccess {
     return this.adapter.getDefinitions();
   }
 
-  getById(id: string): BpmnElement | null {
-    const element = this.findElement(id);
-    return element ? castElement(element) : null;
-  }
-
   /** Labels are elements too, what holds all the others is not. */
   getAllElements(): BpmnElement[] {
     const elements = this.adapter.getElementRegistry().filter(({ parent }) => Boolean(parent));

@@ -16,6 +16,7 @@ import { confirmLoss } from './confirmLoss';
 import { createIdFromName } from './createIdFromName';
 import { DiagramDisplay } from './DiagramDisplay';
 import { loadXml } from './loadXml';
+import { moveFormFieldTabs } from './moveFormFieldTabs';
 
 /** What the view has banners for. */
 const noFileProblems = {
@@ -94,6 +95,7 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
       this.emit('EVENT_FRAGMENT_ID_UPDATED', [this.uri, previousId, id]);
       if (this.selection.isCurrentlySelected(id)) this.publishSelection(this.selection.getElements());
     });
+    this.elements.on('EVENT_BPMN_FORM_FIELD_ID_UPDATED', (...ids) => moveFormFieldTabs(halvek.editors, this.uri, ...ids));
     this.selection.on('EVENT_BPMN_SELECTION_ELEMENTS_UPDATED', (elements) => this.publishSelection(elements));
     // before the page goes and its documents are stored
     const complete = () => void this.completeEdits();
@@ -239,6 +241,7 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
   /** The XML of an edit takes a moment. Until then the old one gets a line end, so that nobody takes the document for saved. */
   private markAsEdited(): void {
     if (this.currentData === this.originalData) this.updateCurrentData(`${this.currentData}\n`);
+    else this.updateMetadata({}); // the panes show the edit at once
   }
 
   private syncIdWithName(elementId: string, label: string): void {

@@ -11,6 +11,7 @@ import { buildConfiguration, type FormFieldChanges } from './FormFieldChanges';
 
 interface ElementAccessEvents {
   EVENT_BPMN_ELEMENT_ID_UPDATED: [previousId: string, id: string];
+  EVENT_BPMN_FORM_FIELD_ID_UPDATED: [userTaskId: string, previousId: string, id: string];
   EVENT_BPMN_ELEMENT_PROPERTY_UPDATED: [property: string, value: unknown, previousValue: unknown];
 }
 
@@ -20,10 +21,15 @@ export abstract class ElementExtensionAccess extends AbstractEmitter<ElementAcce
     super();
   }
 
+  getById(elementId: string): BpmnElement | null {
+    const element = this.findElement(elementId);
+    return element ? castElement(element) : null;
+  }
+
   // ---- custom properties. Of several with one name the first counts.
 
   getCustomProperties(elementId: string): BpmnCustomProperty[] | null {
-    return this.readElement(elementId)?.customProperties ?? null;
+    return this.getById(elementId)?.customProperties ?? null;
   }
 
   /** Without a value there is no such property. Numbers and truth values are stored as texts. */
@@ -74,7 +80,7 @@ export abstract class ElementExtensionAccess extends AbstractEmitter<ElementAcce
   // ---- the form of a user task
 
   getFormFieldIds(userTaskId: string): string[] {
-    const task = this.readElement(userTaskId) as { formFields?: BpmnFormField[] } | null;
+    const task = this.getById(userTaskId) as { formFields?: BpmnFormField[] } | null;
     return task?.formFields?.map(({ id }) => id) ?? [];
   }
 
@@ -106,6 +112,7 @@ export abstract class ElementExtensionAccess extends AbstractEmitter<ElementAcce
     const before = [field.id, field.label, field.type, field.defaultValue, field.customForm];
     if (after.every((value, index) => (value || '') === (before[index] || ''))) return;
     this.execute(commands.updateUserTaskFormField(this.getElement(userTaskId), formFieldId, id, label, type, defaultValue, customForm));
+    if (id !== formFieldId) this.emit('EVENT_BPMN_FORM_FIELD_ID_UPDATED', [userTaskId, formFieldId, id]);
   }
 
   /** Changes the rows that are shown, too: naming the last one adds an empty row, and one that was emptied goes. */
@@ -174,7 +181,7 @@ export abstract class ElementExtensionAccess extends AbstractEmitter<ElementAcce
   }
 
   private getUserTask(elementId: string) {
-    const task = this.readElement(elementId);
+    const task = this.getById(elementId);
     assertElementKind(task, BpmnElementKind.UserTask);
     return task;
   }
@@ -193,11 +200,6 @@ export abstract class ElementExtensionAccess extends AbstractEmitter<ElementAcce
     const element = this.findElement(elementId);
     if (!element) throw new Error(`The diagram holds no element with the id '${elementId}'.`);
     return element;
-  }
-
-  private readElement(elementId: string): BpmnElement | null {
-    const element = this.findElement(elementId);
-    return element ? castElement(element) : null;
   }
 }
 

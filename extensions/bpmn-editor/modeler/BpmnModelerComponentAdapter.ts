@@ -284,10 +284,12 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     on<{ newSelection: Element[] }>('selection.changed', ({ newSelection }) =>
       this.emit('EVENT_BPMN_ADAPTER_SELECTION_CHANGED', [newSelection]),
     );
-    on<{ context: { element: Element & { labelTarget?: Element }; newLabel?: string | null } }>(
+    on<{ context: { element: Element & { labelTarget?: Element }; newLabel?: string | null; oldLabel?: string } }>(
       'commandStack.element.updateLabel.postExecuted',
-      ({ context: { element, newLabel } }) =>
-        this.emit('EVENT_BPMN_ADAPTER_LABEL_CHANGED', [(element.labelTarget ?? element).id, newLabel ?? '']),
+      ({ context: { element, newLabel, oldLabel } }) => {
+        if ((newLabel ?? '') !== (oldLabel ?? ''))
+          this.emit('EVENT_BPMN_ADAPTER_LABEL_CHANGED', [(element.labelTarget ?? element).id, newLabel ?? '']);
+      },
     );
   }
 

@@ -56,7 +56,8 @@ const plans: { [Name in keyof CommandContexts]?: Plan<CommandContexts[Name]> } =
     const definition = getEventDefinition(element.businessObject, 'bpmn:LinkEventDefinition');
     return definition && definition.name !== newLinkName ? [updateBusinessObject(element, definition, { name: newLinkName })] : [];
   },
-  UpdateMessageHandler: ({ element, newMessageName }, tools) => planSharedDefinition(element, 'Message', { name: newMessageName }, tools),
+  UpdateMessageHandler: ({ element, newMessageName }, tools) =>
+    planSharedDefinition(element, 'Message', { name: orNone(newMessageName) }, tools),
   UpdateProcessHandler({ element, newProcessId, newProcessName, newVersion, newIsExecutable }) {
     const values = {
       name: orNone(newProcessName),
@@ -73,7 +74,8 @@ const plans: { [Name in keyof CommandContexts]?: Plan<CommandContexts[Name]> } =
   UpdateScriptHandler: ({ element, newScript }) =>
     element.businessObject.script === newScript ? [] : [updateBusinessObject(element, element.businessObject, { script: newScript })],
   UpdateServiceTaskHandler: planServiceTask,
-  UpdateSignalHandler: ({ element, newSignalName }, tools) => planSharedDefinition(element, 'Signal', { name: newSignalName }, tools),
+  UpdateSignalHandler: ({ element, newSignalName }, tools) =>
+    planSharedDefinition(element, 'Signal', { name: orNone(newSignalName) }, tools),
   UpdateTimerHandler({ element, newTimerType, newTimerDefinition, newEnabled }, tools) {
     const definition = getEventDefinition(element.businessObject, 'bpmn:TimerEventDefinition')!;
     const expression = tools.create('bpmn:FormalExpression', definition, { body: newTimerDefinition });

@@ -29,37 +29,18 @@ export const planCustomProperty: Plan<CommandContexts['CustomPropertyHandler']> 
   );
 };
 
-/** The first property of each name gets the value; without a value it goes. */
+/** The first property of each name gets the value; without a value all of that name go. */
 export function planPropertyValues(element: Element, values: Record<string, string | undefined>, tools: Tools): BpmnCommandDescriptor[] {
   const properties = getCustomProperties(element.businessObject);
+  const container = findExtension(element.businessObject, 'camunda:Properties');
+  const remaining = properties.filter(({ name }) => !Object.hasOwn(values, name) || values[name]);
   const updates: BpmnCommandDescriptor[] = [];
-  const removed = new Set<ModdleElement>();
   const added: ModdleElement[] = [];
   for (const [name, value] of Object.entries(values)) {
-    const property = properties.find((candidate) => candidate.name === name);
-    if (property && value) updates.push(updateBusinessObject(element, property, { value }));
-    else if (property) removed.add(property);
-    else if (value)
-      added.push(tools.create('camunda:Property', findExtension(element.businessObject, 'camunda:Properties'), { name, value }));
+    const property = remaining.find((candidate) => candidate.name === name);
+    if (property) updates.push(updateBusinessObject(element, property, { value }));
+    else if (value) added.push(tools.create('camunda:Property', container, { name, value }));
   }
-  if (removed.size === 0 && added.length === 0) return updates;
-  const remaining = properties.filter((property) => !removed.has(property));
+  if (added.length === 0 && remaining.length === properties.length) return updates;
   return [...updates, ...storeExtensionList(element, 'camunda:Properties', [...remaining, ...added], tools)];
-}
-
-/** Takes out all properties of the names, not only the first ones, and adds others at the end. */
-export function planPropertyReplacement(
-  element: Element,
-  removedNames: string[],
-  added: Record<string, string | undefined>,
-  tools: Tools,
-): BpmnCommandDescriptor[] {
-  const properties = getCustomProperties(element.businessObject);
-  const remaining = properties.filter(({ name }) => !removedNames.includes(name));
-  const container = findExtension(element.businessObject, 'camunda:Properties');
-  const newOnes = Object.entries(added).flatMap(([name, value]) =>
-    value ? tools.create('camunda:Property', container, { name, value }) : [],
-  );
-  const isUnchanged = newOnes.length === 0 && remaining.length === properties.length;
-  return isUnchanged ? [] : storeExtensionList(element, 'camunda:Properties', [...remaining, ...newOnes], tools);
 }

@@ -5,7 +5,7 @@ import { BpmnElementKind } from '../../shared/elements/BpmnElementKind';
 import { getCustomPropertyValue } from '../../shared/elements/businessObjects';
 import { getBpmnElementType } from '../../shared/elements/getBpmnElementType';
 import type { Plan, Tools } from './createCompositeHandler';
-import { planPropertyReplacement, planPropertyValues } from './customProperties';
+import { planPropertyValues } from './customProperties';
 
 const { updateBusinessObject } = BpmnCommandFactory;
 
@@ -47,13 +47,16 @@ const kinds = {
 function planType({ element, newType, newSubType }: ContextOf<'updateType'>, tools: Tools): BpmnCommandDescriptor[] {
   if (getBpmnElementType(element) === kinds[newType]) return planPropertyValues(element, { [customType]: newSubType }, tools);
   const isExternal = newType === BpmnServiceTaskType.External;
-  const added = { ...(newType === BpmnServiceTaskType.HTTP && startRequest(element)), [customType]: newSubType };
-  const removedNames = ['module', 'method', 'params', customType, ...(isExternal ? [] : ['payload'])];
+  const properties = {
+    module: undefined,
+    method: undefined,
+    params: undefined,
+    ...(!isExternal && { payload: undefined }),
+    ...(newType === BpmnServiceTaskType.HTTP && startRequest(element)),
+    [customType]: newSubType,
+  };
   const attributes = isExternal ? { 'camunda:type': newType } : { 'camunda:type': undefined, 'camunda:topic': undefined };
-  return [
-    ...planPropertyReplacement(element, removedNames, added, tools),
-    updateBusinessObject(element, element.businessObject, attributes),
-  ];
+  return [...planPropertyValues(element, properties, tools), updateBusinessObject(element, element.businessObject, attributes)];
 }
 
 /** The engine has to get the request that the task still has from before. */
