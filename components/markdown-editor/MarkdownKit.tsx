@@ -28,6 +28,7 @@ import {
   UndoRedo,
 } from '@mdxeditor/editor';
 import { useEffect, useState } from 'react';
+import { ScrollPositionManager } from '../layout/ScrollPositionManager';
 import { escapeMarkdown, unescapeMarkdown } from './escapeMarkdown';
 import { inlineReferences, restoreDefinitions } from './inlineReferences';
 import { keepFormatting } from './keepFormatting';
@@ -39,26 +40,31 @@ export function MarkdownKit(props: MarkdownEditorProps) {
   const { readonly, className, onDataChanged, documentUri = '' } = props;
   useEffect(() => pictures.follow(documentUri), [pictures, documentUri]);
   return (
-    <div
-      className="markdown-editor__kit"
-      onKeyDownCapture={touch}
-      onPointerDownCapture={touch}
-      onPasteCapture={touch}
-      onDropCapture={touch}
-    >
-      <MDXEditor
-        className={className}
-        contentEditableClassName="documentation-mdx-editor__content"
-        markdown={text}
-        readOnly={readonly}
-        plugins={plugins}
-        toMarkdownOptions={{ listItemIndent: 'one', bullet }}
-        onChange={(markdown) => {
-          const changed = readChange(markdown);
-          if (changed !== null) onDataChanged?.(changed);
-        }}
-      />
-    </div>
+    <ScrollPositionManager scrollKey={`markdown-editor ${documentUri}`}>
+      {({ connectScrollTarget }) => (
+        <div
+          ref={(element) => connectScrollTarget(element?.querySelector<HTMLElement>('.documentation-mdx-editor') ?? null)}
+          className="markdown-editor__kit"
+          onKeyDownCapture={touch}
+          onPointerDownCapture={touch}
+          onPasteCapture={touch}
+          onDropCapture={touch}
+        >
+          <MDXEditor
+            className={className}
+            contentEditableClassName="documentation-mdx-editor__content"
+            markdown={text}
+            readOnly={readonly}
+            plugins={plugins}
+            toMarkdownOptions={{ listItemIndent: 'one', bullet }}
+            onChange={(markdown) => {
+              const changed = readChange(markdown);
+              if (changed !== null) onDataChanged?.(changed);
+            }}
+          />
+        </div>
+      )}
+    </ScrollPositionManager>
   );
 }
 

@@ -1,9 +1,9 @@
 import type { DocumentMetadata } from '../../workbench/editors/EditorDocument';
-import { EditorDocumentModel } from '../../workbench/editors/EditorDocumentModel';
+import { TextFileModel } from '../../workbench/editors/TextFileModel';
 import type { FileHandlingService } from '../../workbench/files/FileHandlingService';
 
 /** The data is the markdown text itself. The workbench writes the file. */
-export class EditorDocumentMarkdownEditorModel extends EditorDocumentModel<string> {
+export class EditorDocumentMarkdownEditorModel extends TextFileModel {
   static async create(
     uri: string,
     currentData: string | null,
@@ -11,9 +11,7 @@ export class EditorDocumentMarkdownEditorModel extends EditorDocumentModel<strin
     files: FileHandlingService,
   ): Promise<EditorDocumentMarkdownEditorModel> {
     const text = files.isBufferProtocol(uri) ? '' : await load(uri, currentData, files);
-    const model = new EditorDocumentMarkdownEditorModel(uri);
-    model.updateOriginalAndCurrentData(text, currentData ?? text);
-    return model;
+    return new EditorDocumentMarkdownEditorModel(uri, text, currentData, files);
   }
 
   getValue(): string {

@@ -1,9 +1,13 @@
 import { useEffect, useState } from 'react';
 import { EditorContent, EditorFrame } from '../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
+import { FileHint } from '../../components/frame/FileHint';
 import { MarkdownEditor } from '../../components/markdown-editor/MarkdownEditor';
+import { useEventValue } from '../../components/useEventValue';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
 import { EditorDocumentMarkdownEditorModel } from './EditorDocumentMarkdownEditorModel';
+
+const dataEvents = ['EVENT_EDITOR_DOCUMENT_DATA_UPDATED'] as const;
 
 export function MarkdownRenderer({ quarrow, editorDocument }: EditorRendererProps) {
   const [model, setModel] = useState<EditorDocumentMarkdownEditorModel | Error | null>(null);
@@ -16,13 +20,17 @@ export function MarkdownRenderer({ quarrow, editorDocument }: EditorRendererProp
     };
   }, [quarrow, editorDocument]);
 
+  // the text of another program takes the place of the shown one
+  const revision = useEventValue(quarrow.editors, dataEvents, () => (model && 'revision' in model ? model.revision : 0));
+
   if (!model) return null;
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
   return (
     <EditorFrame>
+      <FileHint quarrow={quarrow} editorDocument={editorDocument} />
       <EditorContent>
         <MarkdownEditor
-          key={String(quarrow.files.isFileProtocol(editorDocument.uri))} // a new document can hold pictures once it has a file
+          key={`${revision} ${quarrow.files.isFileProtocol(editorDocument.uri)}`} // a new document can hold pictures once it has a file
           quarrow={quarrow}
           data={model.getValue()}
           documentUri={editorDocument.uri}

@@ -2,14 +2,10 @@ import { useEffect, useState } from 'react';
 import { DocumentCodeEditor } from '../../components/code-editor/DocumentCodeEditor';
 import { EditorFrame } from '../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
+import { FileHint } from '../../components/frame/FileHint';
 import { useEventValue } from '../../components/useEventValue';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
-import { type FileState, TextDocumentModel } from './TextDocumentModel';
-
-const hints: Record<Exclude<FileState, null>, string> = {
-  changed: 'Another program changed this file. Saving replaces its version with yours.',
-  removed: 'This file was removed. Save it to keep the text.',
-};
+import { TextDocumentModel } from './TextDocumentModel';
 
 const metadataEvents = ['EVENT_EDITOR_DOCUMENT_METADATA_UPDATED'] as const;
 const dataEvents = ['EVENT_EDITOR_DOCUMENT_DATA_UPDATED'] as const;
@@ -17,7 +13,6 @@ const dataEvents = ['EVENT_EDITOR_DOCUMENT_DATA_UPDATED'] as const;
 export function TextDocumentRenderer({ quarrow, editorDocument }: EditorRendererProps) {
   const [model, setModel] = useState<TextDocumentModel | Error | null>(null);
   const { metadata } = editorDocument;
-  const fileState = useEventValue(quarrow.editors, metadataEvents, () => (metadata.fileState as FileState | undefined) ?? null);
   const scrollTop = useEventValue(quarrow.editors, metadataEvents, () => (metadata.scrollTop as number | undefined) ?? null);
 
   useEffect(() => {
@@ -32,12 +27,13 @@ export function TextDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
 
   if (!model) return null;
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
-  const hint = model.isReadOnly
-    ? 'This file is no UTF-8 text. It can be read here, but saving would damage it.'
-    : fileState && hints[fileState];
   return (
     <EditorFrame>
-      {hint && <div className="editor__hint">{hint}</div>}
+      {model.isReadOnly ? (
+        <div className="editor__hint">This file is no UTF-8 text. It can be read here, but saving would damage it.</div>
+      ) : (
+        <FileHint quarrow={quarrow} editorDocument={editorDocument} />
+      )}
       <DocumentCodeEditor
         quarrow={quarrow}
         className="text-editor"

@@ -89,6 +89,7 @@ const shortId = '\\w{8}';
 test.each<[name: string, write: (elements: Elements) => void, ...expected: (RegExp | string)[]]>([
   ['id', (e) => e.setElementProperty('Task', 'id', 'Pack'), '<task id="Pack" name="Do">', 'targetRef="Pack"', 'bpmnElement="Pack"'],
   ['name, and the id from it', (e) => e.setElementProperty('Task', 'Name', 'Pack order'), '<task id="packOrder" name="Pack order">'],
+  ['the first name', (e) => e.setElementProperty('Script', 'name', 'Run'), '<scriptTask id="run" name="Run" />'],
   ['an attribute of the engine', (e) => e.setElementProperty('Rule', 'camunda:asyncBefore', true), 'id="Rule" camunda:asyncBefore="true"'],
   [
     'documentation, the first one',

@@ -1,10 +1,9 @@
 import '../../components/styles/tokens.css';
 import '../../components/styles/workbench.css';
-import { beforeAll, vi } from 'vitest';
+import { beforeAll } from 'vitest';
 import { openDiagram } from '../bpmn-editor/openDiagram';
 
-// large, and loaded piece by piece here
-vi.setConfig({ testTimeout: 60_000 });
+// large, and loaded piece by piece here: that may take longer than a test
 beforeAll(async () => {
   await import('../../components/code-editor/createWidget');
 }, 60_000);

@@ -17,14 +17,15 @@ async function openPanes() {
         if (!provider.shouldBeDisplayed!(editorDocument, model, halvek)) return [];
         return { id, title: provider.getPaneTitle(editorDocument, model, halvek) };
       });
-      await expect.poll(getTitles).toEqual(panes.map(({ title }) => title));
-      if (ids.length === 1) await expect.poll(getShownId).toBe(ids[0]);
-      await expect.poll(() => getPanes().every((pane) => pane.querySelector('.pane__content')?.firstChild)).toBe(true);
+      await expect.poll(getTitles, eager).toEqual(panes.map(({ title }) => title));
+      if (ids.length === 1) await expect.poll(getShownId, eager).toBe(ids[0]);
+      await expect.poll(() => getPanes().every((pane) => pane.querySelector('.pane__content')?.firstChild), eager).toBe(true);
       return panes.map(({ id }) => id);
     },
   };
 }
 
+const eager = { interval: 5 };
 const getPanes = () => [...document.querySelectorAll<HTMLElement>('.pane-area--right .pane')];
 const getTitles = () => getPanes().map((pane) => pane.querySelector('.pane-header__title')!.textContent);
 const getShownId = () => getPanes()[getTitles().indexOf('Basic Properties')]?.querySelector('input')?.value;
@@ -60,7 +61,7 @@ test('every text field of every pane writes what was typed, as one step', { time
       for (const position of getFields().keys()) {
         const field = getFields()[position]!;
         const isNumber = field.closest('.form-group')?.textContent.startsWith('Retention Period');
-        await type(field, isNumber ? '3' : 'typed');
+        await type(field, isNumber ? '3' : 't');
         const isWritten = (await readXml()) !== original;
         await drawPanes();
         model.undo();
@@ -75,6 +76,7 @@ test('every text field of every pane writes what was typed, as one step', { time
 
 async function type(field: HTMLElement, text: string): Promise<void> {
   field.focus();
+  await expect.poll(() => field.querySelector('.code-editor__preview'), eager).toBeNull(); // it becomes an editor now
   await userEvent.keyboard(`{Control>}a{/Control}${text}`);
   if (field.matches('input')) await userEvent.keyboard('{Enter}');
   (document.activeElement as HTMLElement).blur();

@@ -23,13 +23,14 @@ test('a custom form keeps the property under which the diagram names it', async 
   await expect.poll(() => getChoice('Form Display')?.textContent).toContain('Custom Form');
   const name = page.getByRole('textbox', { name: 'Custom Form', exact: true });
   await expect.element(name).toBeInTheDocument();
-  await userEvent.click(name.element().closest('.one-line-editor')!);
+  (name.element() as HTMLElement).focus();
   await userEvent.keyboard('{End}s ');
   await expect.poll(() => readProperties(model)).toEqual({ preferredControl: 'approvals' });
   await choose('Form Display', 'Dynamic Form');
   await expect.poll(() => readProperties(model)).toEqual({});
   await choose('Form Display', 'Custom Form');
   await expect.poll(() => readProperties(model)).toEqual({ customForm: '' });
+  await expect.element(name).toBeInTheDocument();
   model.undo();
   await expect.poll(() => getChoice('Form Display')?.textContent).toContain('Dynamic Form');
 });

@@ -14,8 +14,7 @@ const getField = (name: string) => page.getByRole('textbox', { name, exact: true
 
 async function retype(field: Locator, text: string) {
   await expect.element(field).toBeInTheDocument();
-  const element = field.element();
-  await userEvent.click(element.closest('.one-line-editor') ?? element); // what takes the keys of a code editor can't be seen
+  (field.element() as HTMLElement).focus();
   await userEvent.keyboard(`{Control>}a{/Control}{Delete}${text}`);
 }
 
@@ -81,9 +80,9 @@ test('another type keeps the default value, on one line where there is only one'
   const { model, readField } = await openForm('<camunda:formField id="note" type="textarea" defaultValue="a&#10;b"/>');
   await chooseType('Text');
   await expect.poll(() => readField().defaultValue).toBe('a b');
+  await expect.element(page.getByText('Rows')).not.toBeInTheDocument();
   model.undo();
   expect(readField()).toMatchObject({ type: 'textarea', defaultValue: 'a\nb' });
-  await expect.element(page.getByRole('combobox', { name: 'Type' })).toBeVisible();
   await expect.element(page.getByText('Textarea', { exact: true })).toBeVisible();
 });
 

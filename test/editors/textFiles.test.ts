@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { EditorDocumentMarkdownEditorModel } from '../../extensions/mdx-editor/EditorDocumentMarkdownEditorModel';
 import { openWorkbench } from './openWorkbench';
 
 const uri = 'file:///w/notes.txt';
@@ -21,23 +22,31 @@ test.each([
   expect(files.texts.get('/w/notes.txt')).toBe(after);
 });
 
-test('a document follows its file, and keeps edits of its own', async () => {
-  const { editors, files, edit, getModel, getTabs } = await openWorkbench({ '/w/notes.txt': 'one' });
-  const editorDocument = await edit(uri);
-  const model = await getModel(uri);
-  files.write('/w/notes.txt', 'two');
-  await expect.poll(() => model.getText()).toBe('two');
+test.each(['txt', 'mdx'])('a document of type "%s" follows its file, and keeps edits of its own', async (extension) => {
+  const [uri, path, label] = [`file:///w/notes.${extension}`, `/w/notes.${extension}`, `notes.${extension}`];
+  const { editors, files, getTabs } = await openWorkbench({ [path]: 'one' });
+  editors.registerDocumentType('markdown', {
+    uriMatch: /mdx$/,
+    rendererKey: 'MarkdownRenderer',
+    rendererConstructor: () => null,
+    modelKey: 'MarkdownModel',
+    modelConstructor: EditorDocumentMarkdownEditorModel,
+  });
+  const editorDocument = editors.focusOrOpenEditorDocument(uri);
+  const model = await editors.getEditorDocumentModel(editorDocument);
+  files.write(path, 'two');
+  await expect.poll(() => model.getCurrentData()).toBe('two');
   await files.deleteFilesAndDirectories([uri]);
-  await expect.poll(getTabs).toEqual(['notes.txt *']);
-  files.write('/w/notes.txt', 'three'); // as programs do that write a file anew
-  await expect.poll(() => [model.getText(), ...getTabs()]).toEqual(['three', 'notes.txt']);
-  model.setText('mine');
-  files.write('/w/notes.txt', 'four');
+  await expect.poll(getTabs).toEqual([`${label} *`]);
+  files.write(path, 'three'); // as programs do that write a file anew
+  await expect.poll(() => [model.getCurrentData(), ...getTabs()]).toEqual(['three', label]);
+  model.updateCurrentData('mine');
+  files.write(path, 'four');
   await expect.poll(() => editorDocument.metadata.fileState).toBe('changed');
-  expect([model.getText(), ...getTabs()]).toEqual(['mine', 'notes.txt *']);
+  expect([model.getCurrentData(), ...getTabs()]).toEqual(['mine', `${label} *`]);
   await editors.saveEditorDocument(editorDocument);
   await expect.poll(() => editorDocument.metadata.fileState).toBe(null);
-  expect([files.texts.get('/w/notes.txt'), ...getTabs()]).toEqual(['mine', 'notes.txt']);
+  expect([files.texts.get(path), ...getTabs()]).toEqual(['mine', label]);
 });
 
 test('a file that is no UTF-8 text is not damaged', async () => {

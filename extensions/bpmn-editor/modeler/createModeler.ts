@@ -13,6 +13,7 @@ import { hoverZoomScrollModule } from '../shared/hoverZoomScrollModule';
 import { keepUnknownContent } from '../shared/moddle/keepUnknownContent';
 import { CompleteCopies } from './customisations/CompleteCopies';
 import { CustomContextPadProvider } from './customisations/contextPad';
+import { ExactLabelUndo } from './customisations/ExactLabelUndo';
 import { Exporter } from './customisations/Exporter';
 import { PoolProcess } from './customisations/PoolProcess';
 import { CustomPaletteProvider } from './customisations/palette';
@@ -30,6 +31,7 @@ const editorModule = {
     'exporter',
     'completeCopies',
     'poolProcess',
+    'exactLabelUndo',
   ],
   customResizeRule: ['type', CustomResizeRule],
   customPaletteProvider: ['type', CustomPaletteProvider],
@@ -38,6 +40,7 @@ const editorModule = {
   exporter: ['type', Exporter],
   completeCopies: ['type', CompleteCopies],
   poolProcess: ['type', PoolProcess],
+  exactLabelUndo: ['type', ExactLabelUndo],
   commandStack: ['type', SafeCommandStack],
   drilldownOverlayBehavior: ['value', null], // no button that leads into a collapsed subprocess
 };

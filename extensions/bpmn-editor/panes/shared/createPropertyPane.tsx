@@ -9,6 +9,7 @@ import type { BpmnDocumentModel } from '../../document/BpmnDocumentModel';
 import type { BpmnElement } from '../../shared/elements/BpmnElement';
 import { RuntimeExpressionsHintLink } from '../../shared/runtimeExpressionsHint';
 import type { PropertyPane } from '../paneTable';
+import type { DisplayTest } from './displayTests';
 import type { PaneForm, PaneFormProps } from './PaneForm';
 
 /** A row of the table as the workbench shows it. */
@@ -22,15 +23,22 @@ export function createPropertyPane([id, title, shouldBeDisplayed, help, loadForm
   return createPaneProvider(
     shouldBeDisplayed,
     title,
-    (props) => <PaneContent {...props} Form={Form} helpId={helpId} />,
+    (props) => <PaneContent {...props} shouldBeDisplayed={shouldBeDisplayed} Form={Form} helpId={helpId} />,
     (props) => <HeaderIcons {...props} {...icons} helpId={help && !icons.hidesHelp ? helpId : null} />,
   );
 }
 
-function PaneContent({ quarrow, editorDocument, editorDocumentModel, Form, helpId }: PaneProps & { Form: PaneForm; helpId: string }) {
+interface ContentProps extends PaneProps {
+  shouldBeDisplayed: DisplayTest;
+  Form: PaneForm;
+  helpId: string;
+}
+
+function PaneContent({ quarrow, editorDocument, editorDocumentModel, shouldBeDisplayed, Form, helpId }: ContentProps) {
   const model = editorDocumentModel as BpmnDocumentModel | null;
   useRedrawWhenReady(model);
   if (!editorDocument || !model?.isReadyForInteraction()) return null;
+  if (!shouldBeDisplayed(editorDocument, model, quarrow)) return null; // the selection has changed since this drawing began
   const { selection } = model;
   const element = selection.getOnlyElementOrNull() as BpmnElement;
   return (
