@@ -16,13 +16,14 @@ process.env.QUARROW_HEADLESS = 'true';
 const env = { ...process.env, HOME: home };
 
 /** A file that is given again and again, under another name each time: the title tells when its tab is there. */
-async function startWithNpm(round: number): Promise<number> {
+async function startWithNpm(round: number, stay = 0): Promise<number> {
   const title = `start-${round}.txt`;
   execFileSync('touch', [join(home, title)]);
   const begin = performance.now();
   const npm = spawn('npm', ['start', '--silent', '--', join(home, title)], { env, stdio: 'ignore', detached: true });
   while (!existsSync(stateFile) || !readFileSync(stateFile, 'utf8').includes(`"title": "${title}`)) await sleep(2);
   const time = performance.now() - begin;
+  await sleep(stay);
   process.kill(-npm.pid!, 'SIGTERM'); // npm, its shell and the application
   await once(npm, 'exit');
   await sleep(1000); // the application outlives npm for a moment
@@ -82,7 +83,8 @@ async function measureWindow(): Promise<number> {
 
 const getMedian = (values: number[]): number => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!;
 
-await startWithNpm(0); // builds what is missing, and makes the profile
+await startWithNpm(0, 3000); // builds what is missing, and makes the profile
+for (const round of [-1, -2]) await startWithNpm(round, 3000); // the browser keeps compiled scripts once somebody works with them
 await openEmptyPage();
 const starts: number[] = [];
 const pages: number[] = [];

@@ -12,6 +12,8 @@ export interface Driver {
   /** Keys joined by "+", such as "ctrl+s", "shift+Tab" or "Escape". */
   press(keys: string, windowIndex?: number): Promise<void>;
   type(text: string, windowIndex?: number): Promise<void>;
+  /** Files from another program, let go in the middle of the window. */
+  drop(paths: string[], windowIndex?: number): Promise<void>;
   /** A PNG in base64. */
   screenshot(windowIndex?: number): Promise<string>;
   /** As the button of the window does. */

@@ -25,6 +25,8 @@ export interface HostNetwork {
   getCookies(url?: string): Promise<Cookie[]>;
   setCookie(cookie: Cookie & { url: string }): Promise<void>;
   clearCookies(url?: string): Promise<void>;
+  /** Whether a program of this computer listens there. */
+  isPortOpen(port: number): Promise<boolean>;
   /** Cookies and local storage of all embedded pages. */
   clearWebViewStorage(): Promise<void>;
 }

@@ -84,6 +84,8 @@ export interface WindowPage {
   executeCommand(command: string, args: unknown[]): void;
   /** The page wanted to go to this address, and stayed. */
   navigateToUrl(url: string): void;
+  /** A file or folder was dropped on the window. */
+  openPath(path: string): void;
   windowsChanged(windows: WindowInfo[]): void;
   /** The computer has slept. */
   recreateRefreshTimers(): void;

@@ -6,6 +6,8 @@ import type { HostEnvironment, StartupArgs } from '../contract/windows';
 import { HalvekAppManager } from './app-state/HalvekAppManager';
 import { HalvekAppStorage } from './app-state/HalvekAppStorage';
 import { JsonFileStorage } from './app-state/JsonFileStorage';
+import { CredentialCipher } from './credentials/CredentialCipher';
+import { loadKey } from './credentials/loadKey';
 import { appKey, appProtocol } from './getNames';
 import { log } from './log';
 import { offerServices } from './offerServices';
@@ -18,6 +20,7 @@ const repeatLimit = 1000;
 /** The running application: its windows, what it stores, and the ways in which it ends. */
 export class Application {
   readonly slots: SlotFiles;
+  readonly credentials: CredentialCipher;
   readonly manager: HalvekAppManager;
   private readonly storage: JsonFileStorage;
   private readonly appStorage: HalvekAppStorage;
@@ -33,6 +36,7 @@ export class Application {
     performance: Performance,
   ) {
     this.slots = new SlotFiles(join(directory, 'slots'));
+    this.credentials = new CredentialCipher(() => loadKey(join(directory, 'credentials.key')));
     this.storage = new JsonFileStorage(join(directory, 'app.json'));
     this.appStorage = new HalvekAppStorage(appKey, this.storage);
     const baseOptions = {

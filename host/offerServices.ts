@@ -28,6 +28,7 @@ export function offerServices(application: Application, window: HalvekWindow, na
     network: createHostNetwork(shell.session),
     popups: createHostPopups(shell, native),
     system: createHostSystem(shell.system, logFile),
+    credentials: application.credentials,
   };
   for (const [name, service] of Object.entries(services)) native.services.offer(name, service);
 }

@@ -1,5 +1,5 @@
-// Bundles the development engine, which Node can't run as TypeScript, and starts it.
-// Run: node tools/engine.mjs [--port 56100] [--state-file engine.json] [--authority http://…]
+// Bundles the development engine and its authority, which Node can't run as TypeScript, and starts them.
+// Run: node tools/engine.mjs [--port 56100] [--state-file engine.json] [--authority http://…] [--authority-port 56120]
 import { pathToFileURL } from 'node:url';
 import { build } from 'vite';
 

@@ -25,7 +25,7 @@ export class Environment {
     readonly startupArgs: StartupArgs,
     isPackaged: boolean,
     /** Variables of the process that opened the window, as far as it hands them on. */
-    variables: Record<string, string> = {},
+    readonly variables: Record<string, string> = {},
   ) {
     this.isPackaged = isPackaged === true;
     this.isElectron = client === 'electron';

@@ -14,6 +14,7 @@ import { DialogService } from './dialogs/DialogService';
 import { EditorsPanesSettingsSolutionEventMediator } from './EditorsPanesSettingsSolutionEventMediator';
 import { Environment } from './Environment';
 import { EditorMediator } from './editors/EditorMediator';
+import { EngineManager } from './engines/EngineManager';
 import { HalvekEventService } from './events/HalvekEventService';
 import { FileExplorerView } from './explorer/FileExplorerView';
 import { CodeLoader } from './extension-loading/CodeLoader';
@@ -39,6 +40,11 @@ import { SettingsMediator } from './settings/SettingsMediator';
 import type { Solution } from './solution/Solution';
 import { type FileChanges, SolutionMediator } from './solution/SolutionMediator';
 import { LocalStorageItem, StorageScope, type TextStorage } from './storage/LocalStorageItem';
+import { adoptWindowUserLogins } from './user-logins/adoptWindowUserLogins';
+import { type CredentialProtection, noProtection } from './user-logins/CredentialProtection';
+import { OidcStrategyBrowser } from './user-logins/OidcStrategyBrowser';
+import type { OidcStrategy } from './user-logins/UserLogin';
+import { UserLoginMediator } from './user-logins/UserLoginMediator';
 import { QuickJumpViewMediator } from './views/QuickJumpViewMediator';
 import { ViewMediatorManager } from './views/ViewMediatorManager';
 
@@ -67,12 +73,14 @@ export interface HalvekOptions {
   autoTogglePropertyPanelOnSelection: boolean;
   performanceEntries: PerformanceEntries;
   localStorageInstance: TextStorage;
+  credentialProtection: CredentialProtection;
   packagedExtensions: PackagedExtensions;
   codeLoaderConstructor: new (files: FileHandlingService) => CodeLoader;
   dialogServiceConstructor: new () => DialogService;
   fileHandlingConstructor: new () => FileHandlingService;
   httpServiceConstructor: new () => HttpService;
   menuManagerConstructor: new () => MenuManager;
+  oidcStrategyConstructor: new () => OidcStrategy;
   searchIndexConstructor: new () => SearchIndexStub;
   symbolIndexConstructor: new () => SymbolIndexStub;
 }
@@ -83,6 +91,7 @@ export class Halvek {
   readonly events = new HalvekEventService();
   readonly helpTexts = new HelpTextManager();
   readonly localStorageInstance: TextStorage;
+  readonly credentials: CredentialProtection;
   readonly env: Environment;
   readonly dialog: DialogManager;
   readonly files: FileHandlingService;
@@ -110,6 +119,8 @@ export class Halvek {
   readonly menuBar: MenuBarMediator;
   readonly statusBar: StatusBarMediator;
   readonly activityBar: ActivityBarMediator;
+  readonly userLogins: UserLoginMediator;
+  readonly engines: EngineManager;
   isInitialized = false;
   private halvekUpdaterEnabled: boolean;
   private readonly followsHostOnUpdates: boolean;
@@ -143,6 +154,7 @@ export class Halvek {
     this.isReload = options.isReload;
     if (options.addWindowErrorHandlers) this.addWindowErrorHandlers();
     this.localStorageInstance = options.localStorageInstance;
+    this.credentials = options.credentialProtection;
     this.env = new Environment(
       options.appKey,
       options.instanceKey,
@@ -203,7 +215,11 @@ export class Halvek {
       contentUpdates,
       this.getLocalStorage('ActivityBar', StorageScope.Instance),
     );
+    const userLoginSlot = this.getLocalStorage('UserLogin');
+    adoptWindowUserLogins(this.getLocalStorage('UserLogin', StorageScope.Instance), userLoginSlot);
+    this.userLogins = new UserLoginMediator(this, new options.oidcStrategyConstructor(), userLoginSlot);
     if (options.autoTogglePropertyPanelOnSelection) this.togglePropertyPanelOnSelection();
+    this.engines = new EngineManager(this);
     this.performance.mark('halvek:constructor #end');
   }
 
@@ -233,6 +249,7 @@ export class Halvek {
     };
 
     if (this.shouldRestore()) {
+      run('restore user logins', () => this.userLogins.restoreFromLastSession());
       run('restore panes', () => this.panes.restoreFromLastSession());
       run('restore editors', () => this.editors.restoreFromLastSession());
       run('restore activity bar', () => this.activityBar.restoreFromLastSession());
@@ -272,7 +289,8 @@ export class Halvek {
   /** Forgets what is stored for this window, which will not be opened again. */
   clearInstance(): void {
     this.isCleared = true;
-    for (const service of [this.editors, this.activityBar, this.panes, this.solution, this.recentlyClosed]) service.clearInstance();
+    for (const service of [this.editors, this.activityBar, this.panes, this.solution, this.recentlyClosed, this.userLogins])
+      service.clearInstance();
   }
 
   /** Reports a failure that must not stop its caller: 10 ms later, through the window's error handlers. */
@@ -419,12 +437,14 @@ function createDefaults(): HalvekOptions {
     autoTogglePropertyPanelOnSelection: false,
     performanceEntries: [],
     localStorageInstance: globalThis.localStorage,
+    credentialProtection: noProtection,
     packagedExtensions: {},
     codeLoaderConstructor: CodeLoader,
     dialogServiceConstructor: DialogService,
     fileHandlingConstructor: FileHandlingService,
     httpServiceConstructor: HttpService,
     menuManagerConstructor: MenuManager,
+    oidcStrategyConstructor: OidcStrategyBrowser,
     searchIndexConstructor: SearchIndexStub,
     symbolIndexConstructor: SymbolIndexStub,
   };

@@ -44,11 +44,15 @@ export class DocumentField extends CodeField<DocumentProps> {
 }
 
 const scrollPause = 200;
+const longLine = /[^\n]{20000}/;
 
 function keepText({ owner, filename, initialValue, quarrow }: DocumentProps): KeptText {
   // the kit tells the language by the name
   const uri = monaco.Uri.from({ scheme: 'document', path: `/${crypto.randomUUID()}/${filename}` });
   const kept: KeptText = { model: monaco.editor.createModel(initialValue ?? '', undefined, uri), view: null };
+  // each key would go through all brackets of such a line, which takes a second in data of 2 MB
+  if (longLine.test(initialValue ?? ''))
+    kept.model.updateOptions({ bracketColorizationOptions: { enabled: false, independentColorPoolPerBracketType: false } });
   keptTexts.set(owner, kept);
   const subscription = quarrow.editors.on('EVENT_EDITOR_AREA_DOCUMENT_CLOSED', (closed) => {
     if (closed !== owner) return;

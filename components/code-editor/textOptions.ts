@@ -9,6 +9,7 @@ export const getTextOptions = ({
   fontFamily: getComputedStyle(document.documentElement).getPropertyValue('--font-code'),
   fontSize,
   lineNumbers: lineNumbers === true ? 'on' : 'off',
+  folding: lineNumbers === true, // its signs need room beside the text
   lineDecorationsWidth: 8,
   fixedOverflowWidgets: true,
   hideCursorInOverviewRuler: true,

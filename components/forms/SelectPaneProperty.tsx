@@ -1,7 +1,8 @@
-import { type ReactNode, useId, useState } from 'react';
+import { type ReactNode, useId } from 'react';
 import Select, { components, type OptionProps } from 'react-select';
 import { SelectIndicator } from './SelectIndicator';
 import { selectStyle } from './selectStyle';
+import { useChoice } from './useChoice';
 
 export interface SelectOption {
   label: string;
@@ -12,7 +13,6 @@ export interface SelectOption {
 export interface SelectPanePropertyProps {
   htmlId?: string;
   label?: string;
-  /** What is chosen at first; later changes are not shown. */
   value?: SelectOption | SelectOption[] | null;
   placeholder?: string;
   options: SelectOption[];
@@ -26,7 +26,7 @@ export interface SelectPanePropertyProps {
 
 export function SelectPaneProperty(props: SelectPanePropertyProps) {
   const { htmlId, label, value, placeholder, options, formatOptionLabel, isMulti, isClearable, onChange, className = 'form-group' } = props;
-  const [initialValue] = useState(value);
+  const [chosen, setChosen] = useChoice(value);
   const labelId = useId();
   return (
     <div className={className}>
@@ -43,9 +43,12 @@ export function SelectPaneProperty(props: SelectPanePropertyProps) {
         isClearable={isClearable === true}
         options={options}
         formatOptionLabel={formatOptionLabel}
-        defaultValue={initialValue}
+        value={chosen}
         placeholder={placeholder}
-        onChange={(chosen) => onChange?.(chosen)}
+        onChange={(choice) => {
+          setChosen(choice as typeof value);
+          onChange?.(choice);
+        }}
         components={{ Option, DropdownIndicator: SelectIndicator }}
       />
     </div>

@@ -4,6 +4,7 @@ import CreatableSelect from 'react-select/creatable';
 import { matchesSearchPhrase, type SearchQuery } from '../panes/matchesSearchPhrase';
 import { SelectIndicator } from './SelectIndicator';
 import { selectStyle } from './selectStyle';
+import { useChoice } from './useChoice';
 import { useValidation } from './useValidation';
 import { ValidationErrors } from './ValidationErrors';
 import type { Validator } from './validators';
@@ -20,7 +21,6 @@ export interface SuggestionOption {
 export interface SuggestionsPanePropertyProps {
   htmlId?: string;
   label?: string | ReactElement;
-  /** What is chosen at first; later changes are not shown. */
   value?: SuggestionOption | string | null;
   placeholder?: string;
   /** A function is asked each time the list opens. */
@@ -37,11 +37,10 @@ export interface SuggestionsPanePropertyProps {
 export function SuggestionsPaneProperty(props: SuggestionsPanePropertyProps) {
   const { htmlId, label, value, placeholder, suggestions, onChange, onValidate, searchQuery, className = 'form-group' } = props;
   const [options, loadOptions] = useOptions(suggestions);
-  const [chosen, setChosen] = useState<SuggestionOption | null>(() =>
-    typeof value === 'string' ? toSuggestionOption(value) : (value ?? null),
-  );
+  const ownerOption = typeof value === 'string' ? toSuggestionOption(value) : (value ?? null);
+  const [text, setText] = useState(ownerOption?.value ?? '');
+  const [chosen, setChosen] = useChoice(ownerOption, (option) => setText(option?.value ?? ''));
   const chosenText = chosen?.value ?? '';
-  const [text, setText] = useState(chosenText);
   const { errors, commit } = useValidation(onValidate, onChange);
   const select = useRef<SelectInstance<SuggestionOption>>(null);
   const labelId = useId();

@@ -27,12 +27,22 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
     if (isFocused && editorDocument && isFree) focusDocument(content.current!);
   }, [isFocused, editorDocument, frame]);
   useEffect(() => {
+    if (!isFocused) return;
     const element = content.current!;
-    // text and drawing may take a while to appear
-    const observer = new MutationObserver(() => document.activeElement === element && focusDocument(element));
+    // text and drawing may take a while to appear, and others may take their place
+    const isFree = () => document.activeElement === element || document.activeElement === document.body;
+    let timer: ReturnType<typeof setTimeout>;
+    const observer = new MutationObserver(() => {
+      if (!isFree()) return;
+      clearTimeout(timer);
+      timer = setTimeout(() => isFree() && focusDocument(element)); // while the focus moves from one field to the next, nothing has it
+    });
     observer.observe(element, { childList: true, subtree: true });
-    return () => observer.disconnect();
-  }, []);
+    return () => {
+      clearTimeout(timer);
+      observer.disconnect();
+    };
+  }, [isFocused]);
 
   // before a key binding or a click reaches what lies inside: it means this document
   const takeFocus = () => {

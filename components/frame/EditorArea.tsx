@@ -1,7 +1,7 @@
-import { useState } from 'react';
+import { useReducer } from 'react';
 import type { Halvek } from '../../workbench/Halvek';
 import { useEvent } from '../useEvent';
-import { arrangeEditors, type Box, type Sizes } from './arrangeEditors';
+import { arrangeEditors, type Box } from './arrangeEditors';
 import { Editor } from './Editor';
 import { EditorGap } from './EditorGap';
 import { EmptyEditorArea } from './EmptyEditorArea';
@@ -11,9 +11,9 @@ export function EditorArea({ quarrow }: { quarrow: Halvek }) {
   useEvent(quarrow.editors, 'EVENT_EDITOR_AREA_LAYOUT_UPDATED');
   useEvent(quarrow.editors, 'EVENT_EDITOR_AREA_FOCUS_UPDATED');
   useEvent(quarrow.editors, 'EVENT_EDITOR_DOCUMENT_URI_UPDATED');
-  const [sizes, setSizes] = useState<Sizes>({});
+  const [, draw] = useReducer((count: number) => count + 1, 0);
   const { layout, focusedEditorId, editorTabsVisible } = quarrow.editors.getViewData();
-  const { editors, gaps } = arrangeEditors(layout, sizes);
+  const { editors, gaps } = arrangeEditors(layout);
   if (editors.length === 0) return <EmptyEditorArea quarrow={quarrow} />;
   return (
     <div className="editor-area">
@@ -25,10 +25,12 @@ export function EditorArea({ quarrow }: { quarrow: Halvek }) {
         ))}
         {gaps.map((gap) => (
           <EditorGap
-            key={`${gap.path}:${gap.index}`}
+            key={gap.key}
             gap={gap}
-            onResize={(shares) => setSizes((all) => ({ ...all, [gap.path]: shares }))}
-            onResized={() => quarrow.editors.onEditorSizeChanged()}
+            onResize={(sizes) => {
+              quarrow.editors.resizeEditors(gap.container, sizes);
+              draw(); // at once: the service announces the end of the movement
+            }}
           />
         ))}
       </div>

@@ -4,13 +4,12 @@ import { type Gap, takePart } from './arrangeEditors';
 interface Props {
   gap: Gap;
   onResize(sizes: number[]): void;
-  onResized(): void;
 }
 
 const smallestEditor = 120;
 
 /** The splitter between two editors. A double click makes all editors of the row or column equal again. */
-export function EditorGap({ gap: { index, box, sizes, isRow }, onResize, onResized }: Props) {
+export function EditorGap({ gap: { index, box, sizes, isRow }, onResize }: Props) {
   const start = sizes.slice(0, index).reduce((sum, size) => sum + size, 0);
   const first = sizes[index]!;
   const pair = first + sizes[index + 1]!;
@@ -26,7 +25,6 @@ export function EditorGap({ gap: { index, box, sizes, isRow }, onResize, onResiz
     const smallest = Math.min((smallestEditor / total) * 100, pair / 2);
     const size = Math.min(Math.max((offset / total) * 100 - start, smallest), pair - smallest);
     onResize(sizes.with(index, size).with(index + 1, pair - size));
-    onResized();
   };
   return (
     <div
@@ -37,10 +35,7 @@ export function EditorGap({ gap: { index, box, sizes, isRow }, onResize, onResiz
         event.currentTarget.setPointerCapture(event.pointerId);
       }}
       onPointerMove={drag}
-      onDoubleClick={() => {
-        onResize(sizes.map(() => 100 / sizes.length));
-        onResized();
-      }}
+      onDoubleClick={() => onResize(sizes.map(() => 100 / sizes.length))}
     >
       <div className="layout-splitter__inner" />
     </div>

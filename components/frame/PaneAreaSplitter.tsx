@@ -24,6 +24,7 @@ export function PaneAreaSplitter({ quarrow, area, children }: { quarrow: Halvek;
   return (
     <SplitterLayout
       {...splitters[area]}
+      customClassName={`pane-area-splitter--${area}`}
       secondaryInitialSize={getSize()}
       initMediator={(splitter) => {
         layout.current = splitter;

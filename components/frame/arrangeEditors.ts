@@ -1,4 +1,4 @@
-import type { EditorLayoutNode, EditorNode } from '../../workbench/editors/EditorDocument';
+import type { ColumnNode, EditorLayoutNode, EditorNode, RowNode } from '../../workbench/editors/EditorDocument';
 
 /** A part of the editor area, in percent of it. */
 export interface Box {
@@ -10,36 +10,34 @@ export interface Box {
 
 /** The gap between two neighbours, which the user drags. */
 export interface Gap {
-  /** Names the row or column, whose sizes lie under it. */
-  path: string;
+  /** The row or column. */
+  container: ColumnNode | RowNode;
+  /** Names the gap among all others. */
+  key: string;
   /** Of the neighbour before the gap. */
   index: number;
-  /** Of the row or column. */
+  /** Of the container. */
   box: Box;
-  /** The sizes of all its children, in percent of it. */
+  /** Of all its shown children, in percent of it. */
   sizes: number[];
   isRow: boolean;
 }
-
-/** The sizes that the user has given to rows and columns. */
-export type Sizes = Record<string, number[]>;
 
 /**
  * Gives each editor of the tree its place. They are drawn as one flat list, so that none is built anew, with all that is open in it, when
  * editors around it open, close or move into another row.
  */
-export function arrangeEditors(root: EditorLayoutNode, sizes: Sizes): { editors: { editor: EditorNode; box: Box }[]; gaps: Gap[] } {
+export function arrangeEditors(root: EditorLayoutNode): { editors: { editor: EditorNode; box: Box }[]; gaps: Gap[] } {
   const editors: { editor: EditorNode; box: Box }[] = [];
   const gaps: Gap[] = [];
   const place = (node: EditorLayoutNode, box: Box, path: string): void => {
     if (node.type === 'editor') return void editors.push({ editor: node, box });
     const isRow = node.type === 'row';
     const children = getChildren(node).filter(hasDocuments);
-    const stored = sizes[path];
-    const shares = stored?.length === children.length ? stored : children.map(() => 100 / children.length);
+    const shares = node.sizes?.length === children.length ? node.sizes : children.map(() => 100 / children.length);
     let start = 0;
     children.forEach((child, index) => {
-      if (index > 0) gaps.push({ path, index: index - 1, box, sizes: shares, isRow });
+      if (index > 0) gaps.push({ container: node, key: `${path}:${index}`, index: index - 1, box, sizes: shares, isRow });
       place(child, takePart(box, start, shares[index]!, isRow), `${path}/${index}`);
       start += shares[index]!;
     });

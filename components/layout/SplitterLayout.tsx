@@ -79,13 +79,19 @@ export class SplitterLayout extends Component<Props, State> {
   }
 
   override render(): ReactNode {
-    const { customClassName, vertical, percentage, primaryIndex, children } = this.props;
+    const { customClassName, vertical, percentage, primaryIndex, secondaryDefaultSize, children } = this.props;
     const { secondaryPaneSize, resizing } = this.state;
     // a pane that is left out keeps its place, so that the other one is not built anew
     const panes = Children.toArray(children).slice(0, 2);
     const primary = panes.length < 2 || primaryIndex !== 1 ? 0 : 1;
     const size = `${secondaryPaneSize}${percentage ? '%' : 'px'}`;
-    const classNames = ['splitter-layout', customClassName, vertical && 'splitter-layout-vertical', resizing && 'layout-changing'];
+    const classNames = [
+      'splitter-layout',
+      customClassName,
+      vertical && 'splitter-layout-vertical',
+      secondaryPaneSize === secondaryDefaultSize && 'splitter-layout-default',
+      resizing && 'layout-changing',
+    ];
     const [first, second] = (panes.length ? panes : [null]).map((pane, index) => (
       <SplitterPane
         key={isValidElement(pane) ? pane.key : index}
@@ -138,8 +144,11 @@ export class SplitterLayout extends Component<Props, State> {
   private readonly onRelease = (): void => this.setState({ resizing: false });
 
   private readonly keepMinimumSizes = (): void => {
-    if (!this.props.percentage && this.splitter.current)
-      this.setSecondaryPaneSize(this.getSizeAt(this.measure(this.splitter.current).start, false));
+    const secondary = this.container.current!.querySelector(':scope > .layout-pane:not(.layout-pane-primary)');
+    if (this.props.percentage || !this.splitter.current || !secondary) return;
+    const size = this.getSizeAt(this.measure(this.splitter.current).start, false);
+    // one that fits keeps its size, even while a style shows less of it
+    if (Math.abs(size - this.measure(secondary).size) > 1) this.setSecondaryPaneSize(size);
   };
 
   private getDefaultSize(): number {

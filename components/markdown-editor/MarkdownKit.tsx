@@ -40,31 +40,26 @@ export function MarkdownKit(props: MarkdownEditorProps) {
   const { readonly, className, onDataChanged, documentUri = '' } = props;
   useEffect(() => pictures.follow(documentUri), [pictures, documentUri]);
   return (
-    <ScrollPositionManager scrollKey={`markdown-editor ${documentUri}`}>
-      {({ connectScrollTarget }) => (
-        <div
-          ref={(element) => connectScrollTarget(element?.querySelector<HTMLElement>('.documentation-mdx-editor') ?? null)}
-          className="markdown-editor__kit"
-          onKeyDownCapture={touch}
-          onPointerDownCapture={touch}
-          onPasteCapture={touch}
-          onDropCapture={touch}
-        >
-          <MDXEditor
-            className={className}
-            contentEditableClassName="documentation-mdx-editor__content"
-            markdown={text}
-            readOnly={readonly}
-            plugins={plugins}
-            toMarkdownOptions={{ listItemIndent: 'one', bullet }}
-            onChange={(markdown) => {
-              const changed = readChange(markdown);
-              if (changed !== null) onDataChanged?.(changed);
-            }}
-          />
-        </div>
-      )}
-    </ScrollPositionManager>
+    <div
+      className="markdown-editor__kit"
+      onKeyDownCapture={touch}
+      onPointerDownCapture={touch}
+      onPasteCapture={touch}
+      onDropCapture={touch}
+    >
+      <MDXEditor
+        className={className}
+        contentEditableClassName="documentation-mdx-editor__content"
+        markdown={text}
+        readOnly={readonly}
+        plugins={plugins}
+        toMarkdownOptions={{ listItemIndent: 'one', bullet }}
+        onChange={(markdown) => {
+          const changed = readChange(markdown);
+          if (changed !== null) onDataChanged?.(changed);
+        }}
+      />
+    </div>
   );
 }
 
@@ -108,24 +103,31 @@ function createSession({ quarrow, data, readonly, documentUri = '', enableImages
       codeMirrorPlugin({ codeBlockLanguages: { js: 'JavaScript' } }),
       imagePlugin({ imageUploadHandler: hasPictures ? pictures.add : null, imagePreviewHandler: pictures.getAddress }),
       diffSourcePlugin({ diffMarkdown: original }), // also shows what is wrong with a text that the kit can't read
-      ...(readonly ? [] : [toolbarPlugin({ toolbarContents: () => <Toolbar hasPictures={hasPictures} /> })]),
+      ...(readonly ? [] : [toolbarPlugin({ toolbarContents: () => <Toolbar hasPictures={hasPictures} documentUri={documentUri} /> })]),
     ],
   };
 }
 
-const Toolbar = ({ hasPictures }: { hasPictures: boolean }) => (
-  <DiffSourceToggleWrapper>
-    <BoldItalicUnderlineToggles />
-    <div className="block-type-select">
-      <BlockTypeSelect />
-    </div>
-    <ListsToggle />
-    <CreateLink />
-    <CodeToggle />
-    <InsertCodeBlock />
-    <InsertThematicBreak />
-    <InsertTable />
-    {hasPictures && <InsertImage />}
-    <UndoRedo />
-  </DiffSourceToggleWrapper>
+const Toolbar = ({ hasPictures, documentUri = '' }: { hasPictures: boolean; documentUri?: string }) => (
+  <ScrollPositionManager scrollKey={`markdown-editor ${documentUri}`}>
+    {({ connectScrollTarget }) => (
+      <DiffSourceToggleWrapper>
+        <BoldItalicUnderlineToggles />
+        <div
+          className="block-type-select"
+          ref={(element) => connectScrollTarget(element?.closest<HTMLElement>('.documentation-mdx-editor') ?? null)}
+        >
+          <BlockTypeSelect />
+        </div>
+        <ListsToggle />
+        <CreateLink />
+        <CodeToggle />
+        <InsertCodeBlock />
+        <InsertThematicBreak />
+        <InsertTable />
+        {hasPictures && <InsertImage />}
+        <UndoRedo />
+      </DiffSourceToggleWrapper>
+    )}
+  </ScrollPositionManager>
 );

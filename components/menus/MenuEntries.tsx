@@ -47,13 +47,15 @@ function MenuEntry({ item, ...menu }: Omit<Props, 'items'> & { item: MenuItem })
     const { role } = item;
     if (!isRole(role)) return null;
     const label = item.label ?? roleLabels[role];
+    const keystroke = (quarrow.env.isMac ? macKeystrokes : keystrokes)[role];
     return (
       <Menu.Item className={getClassName(!!chooseRole)} disabled={!chooseRole} onClick={() => choose(() => chooseRole?.({ role, label }))}>
         {label}
+        {keystroke && <span className="keystroke dropdown-item__keystroke">{keystroke}</span>}
       </Menu.Item>
     );
   }
-  const { label, command, commandArgs = [], checked } = item;
+  const { label, command, commandArgs = [], checked, disabledReason } = item;
   const enabled = quarrow.commands.isCommandEnabled(command, commandArgs);
   const runCommand = quarrow.commands.getClickHandler()(command, commandArgs);
   return (
@@ -63,6 +65,7 @@ function MenuEntry({ item, ...menu }: Omit<Props, 'items'> & { item: MenuItem })
       label={label}
       role={checked === undefined ? 'menuitem' : 'menuitemcheckbox'}
       aria-checked={checked}
+      title={enabled ? undefined : disabledReason}
       onClick={(event) => choose(() => runCommand(event.nativeEvent))}
     >
       <EntryContent quarrow={quarrow} item={item} />
@@ -85,5 +88,14 @@ const roleLabels: Record<Role, string> = {
   zoomin: 'Zoom In',
   zoomout: 'Zoom Out',
 };
+
+const keystrokes: Partial<Record<Role, string>> = {
+  copy: 'Ctrl+C',
+  cut: 'Ctrl+X',
+  paste: 'Ctrl+V',
+  selectall: 'Ctrl+A',
+  togglefullscreen: 'F11',
+};
+const macKeystrokes: Partial<Record<Role, string>> = { copy: '⌘C', cut: '⌘X', paste: '⌘V', selectall: '⌘A' };
 
 const isRole = (role: AnyRole): role is Role => role in roleLabels;

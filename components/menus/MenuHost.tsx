@@ -36,7 +36,7 @@ export function MenuHost({ quarrow, chooseRole }: { quarrow: Halvek; chooseRole?
     [quarrow],
   );
   useEffect(() => connectMenuHost((request) => void show(request)), [show]);
-  useApplicationMenuKeys(quarrow);
+  useApplicationMenuKeys(quarrow, chooseRole);
   useEffect(() => {
     const whenIdle = requestIdleCallback(loadMenuView); // the first menu opens as fast as the others
     return () => cancelIdleCallback(whenIdle);

@@ -28,6 +28,7 @@ function PlainEntry({ item, quarrow }: { item: MenuItem; quarrow: Halvek }) {
       type="button"
       className={enabled ? 'dropdown-item' : 'dropdown-item disabled'}
       aria-disabled={!enabled}
+      title={enabled ? undefined : item.disabledReason}
       onClick={(event) => runCommand?.(event.nativeEvent)}
     >
       <EntryContent quarrow={quarrow} item={item} />

@@ -130,9 +130,14 @@ function useHandlers(mediator: TreeViewMediator, props: TreeProps): TreeRowHandl
   useEffect(() => {
     latest.current = props;
   });
+  const clicked = useRef<TreeEntry>(null);
   const [handlers] = useState<TreeRowHandlers>(() => ({
-    click: (entry, event) => mediator.onClickItem(entry, event.nativeEvent),
-    doubleClick: (entry, event) => mediator.onDoubleClickItem(entry, event.nativeEvent),
+    click(entry, event) {
+      clicked.current = entry;
+      mediator.onClickItem(entry, event.nativeEvent);
+    },
+    // the first click may have moved the rows: a file that it opens makes the list above the explorer longer
+    doubleClick: (entry, event) => mediator.onDoubleClickItem(clicked.current ?? entry, event.nativeEvent),
     contextMenu(entry, event) {
       if (!entry.menuId) return;
       mediator.onContextMenuItem(entry);

@@ -66,6 +66,13 @@ export function serveDriver(shell: ChromiumShell): void {
       }
     },
 
+    async drop(paths, windowIndex) {
+      const page = await getPage(windowIndex);
+      const point = await page.evaluate<{ x: number; y: number }>('({ x: innerWidth / 2, y: innerHeight / 2 })');
+      const data = { items: [], files: paths, dragOperationsMask: 1 };
+      for (const type of ['dragEnter', 'dragOver', 'drop'] as const) await page.send('Input.dispatchDragEvent', { type, ...point, data });
+    },
+
     async screenshot(windowIndex) {
       const { data } = await (await getPage(windowIndex)).send('Page.captureScreenshot', { format: 'png' });
       return data;

@@ -2,12 +2,13 @@ import { readdirSync, statSync } from 'node:fs';
 import { lstat, mkdir, readdir, readFile, rename, stat } from 'node:fs/promises';
 import type { HostFiles } from '../../contract/files';
 import type { SystemServices } from '../shell/DesktopShell';
+import { explainFailures } from './explainFailures';
 import type { FileWatchers } from './FileWatchers';
 import { readTree } from './readTree';
 import { writeSafely } from './writeSafely';
 
 export function createHostFiles(system: SystemServices, watchers: FileWatchers): HostFiles {
-  return {
+  return explainFailures<HostFiles>({
     readText: (path) => readFile(path, 'utf8'),
     readBytes: (path) => readFile(path, 'base64'),
     writeText: (path, text) => writeSafely(path, text),
@@ -50,7 +51,7 @@ export function createHostFiles(system: SystemServices, watchers: FileWatchers):
     watchDirectory: (watchId, path, exclude = []) => watchers.watchDirectory(watchId, path, exclude),
     watchFile: (watchId, path) => watchers.watchFile(watchId, path),
     unwatch: (watchId) => watchers.unwatch(watchId),
-  };
+  });
 }
 
 async function exists(path: string): Promise<boolean> {

@@ -1,7 +1,11 @@
+import { connect } from 'node:net';
 import { omitBy } from 'es-toolkit';
 import type { FetchError, HostNetwork } from '../../contract/network';
 import { log } from '../log';
 import type { BrowsingSession } from '../shell/DesktopShell';
+
+/** Milliseconds in which a program of this computer accepts a connection. */
+const portLimit = 1000;
 
 export function createHostNetwork(session: BrowsingSession): HostNetwork {
   return {
@@ -20,6 +24,15 @@ export function createHostNetwork(session: BrowsingSession): HostNetwork {
       if (url === undefined) await session.clearCookies();
       else for (const { name } of await session.getCookies(url)) await session.removeCookie(url, name);
     },
+    isPortOpen: (port) =>
+      new Promise((resolve) => {
+        const socket = connect({ host: 'localhost', port, timeout: portLimit });
+        for (const [event, isOpen] of Object.entries({ connect: true, error: false, timeout: false }))
+          socket.on(event, () => {
+            socket.destroy();
+            resolve(isOpen);
+          });
+      }),
     clearWebViewStorage: () => session.clearStorage(),
   };
 }

@@ -5,7 +5,7 @@ import { host } from './host';
 
 /** Connects what the host tells and asks a window to the workbench. Answers the list of open windows, which the host keeps up to date. */
 export function answerHost(halvek: Halvek): { getWindows(): WindowInfo[] } {
-  const { commands, dialog, editors, events } = halvek;
+  const { commands, dialog, editors, events, files } = halvek;
   let windows: WindowInfo[] = [];
 
   host.offer('window', {
@@ -20,17 +20,19 @@ export function answerHost(halvek: Halvek): { getWindows(): WindowInfo[] } {
     },
     executeCommand: (command, args) => commands.executeCommand(command, args),
     navigateToUrl: (url) => commands.executeCommand('std.editor.openUrlInBrowser', [url]),
+    openPath(path) {
+      const uri = files.getUriForFilename(path);
+      commands.executeCommand(files.isDirectory(uri) ? 'std.solution.openDirectory' : 'std.editor.focusOrOpenDocument', [uri]);
+    },
     windowsChanged(changed) {
       windows = changed;
     },
-    recreateRefreshTimers() {},
+    recreateRefreshTimers: () => halvek.userLogins.recreateRefreshTimers(),
     showHostError: (message) => commands.executeCommand('std.notifications.showError', [message, 'host']),
   } satisfies WindowPage);
 
   host.offer('dialogs', {
-    openFiles: async () => null,
     saveFile: async (options) => (await dialog.showSaveFile(options)) ?? null,
-    showMessage: async () => 0,
   } satisfies Dialogs);
 
   const hostWindows = host.tell<HostWindows>('windows');

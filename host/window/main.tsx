@@ -6,13 +6,16 @@ import { installCommandLinkHandler } from '../../workbench/commands/commandLinks
 import { Halvek } from '../../workbench/Halvek';
 import { answerHost } from './answerHost';
 import { registerBridgeCommands } from './bridgeCommands';
+import { followInstallations } from './followInstallations';
 import { host } from './host';
 import { packagedExtensions } from './packagedExtensions';
 import { isReload, readWindowOptions } from './readWindowOptions';
 import { DesktopFileHandlingService } from './services/DesktopFileHandlingService';
 import { DesktopHttpService } from './services/DesktopHttpService';
+import { DesktopOidcStrategy } from './services/DesktopOidcStrategy';
 import { DesktopSearchIndex } from './services/DesktopSearchIndex';
 import { DesktopSymbolIndex } from './services/DesktopSymbolIndex';
+import { HostProtection } from './services/HostProtection';
 import { HostSlots } from './services/HostSlots';
 import { shareState } from './shareState';
 
@@ -35,9 +38,11 @@ const halvek = Halvek.create(root, {
   autoUpdatesEnabled,
   performanceEntries,
   localStorageInstance: slots,
+  credentialProtection: new HostProtection(),
   packagedExtensions,
   fileHandlingConstructor: DesktopFileHandlingService,
   httpServiceConstructor: DesktopHttpService,
+  oidcStrategyConstructor: DesktopOidcStrategy,
   searchIndexConstructor: DesktopSearchIndex,
   symbolIndexConstructor: DesktopSymbolIndex,
 });
@@ -47,6 +52,7 @@ halvek.icons.setComponent(Icon);
 installCommandLinkHandler(halvek);
 const windows = answerHost(halvek);
 shareState(halvek);
+followInstallations(halvek);
 void halvek.initialize(async () => {
   registerBridgeCommands(halvek, windows.getWindows);
   for (const key of Object.keys(packagedExtensions)) await halvek.extensions.requirePackagedExtension(key.split('/')[1]!);

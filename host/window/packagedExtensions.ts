@@ -1,5 +1,7 @@
 import * as aboutpage from '../../extensions/aboutpage';
 import * as bpmnEditor from '../../extensions/bpmn-editor';
+import * as engineCore from '../../extensions/engine-core';
+import * as engineMenubar from '../../extensions/engine-menubar';
 import * as help from '../../extensions/help';
 import * as mdxEditor from '../../extensions/mdx-editor';
 import * as pdfViewer from '../../extensions/pdf-viewer';
@@ -7,6 +9,7 @@ import * as settings from '../../extensions/settings';
 import * as startpage from '../../extensions/startpage';
 import * as std from '../../extensions/std';
 import * as textEditor from '../../extensions/text-editor';
+import * as tolvaneBrowser from '../../extensions/tolvane-browser';
 import * as webview from '../../extensions/webview';
 import type { PackagedExtensions } from '../../workbench/extension-loading/ExtensionManager';
 
@@ -23,6 +26,9 @@ export const packagedExtensions: PackagedExtensions = {
   './webview/index': async () => webview,
   './pdf-viewer/index': async () => pdfViewer,
   './bpmn-editor/index': async () => bpmnEditor,
+  './engine-core/index': async () => engineCore,
+  './engine-menubar/index': async () => engineMenubar,
+  './tolvane-browser/index': async () => tolvaneBrowser,
   './mdx-editor/index': async () => mdxEditor,
   './text-editor/index': async () => textEditor,
 };

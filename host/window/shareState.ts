@@ -1,9 +1,10 @@
 import type { SharedStateReports } from '../../contract/sharedState';
 import type { Halvek } from '../../workbench/Halvek';
+import type { UserLogin, UserLoginEvents } from '../../workbench/user-logins/UserLogin';
 import { host } from './host';
 
-/** Windows share settings and recent items: each tells the others what it has changed, and reads again what others have. */
-export function shareState({ env, settings, recentlyOpened }: Halvek): void {
+/** Windows share settings, recent items and logins: each tells the others what it has changed, and reads again what others have. */
+export function shareState({ env, settings, recentlyOpened, userLogins }: Halvek): void {
   const { appKey, instanceKey } = env;
   const reports = host.tell<SharedStateReports>('sharedState');
   let isReloading = false;
@@ -29,9 +30,22 @@ export function shareState({ env, settings, recentlyOpened }: Halvek): void {
   recentlyOpened.on('EVENT_RECENTLY_OPENED_CHANGED', () => {
     if (!isReloading) reports.recentlyOpenedChanged(appKey, instanceKey);
   });
+  for (const event of userLoginEvents) {
+    userLogins.on(event, (...args) => {
+      if (!isReloading) reports.userLoginsChanged(appKey, instanceKey, event, args);
+    });
+  }
   host.offer('sharedState', {
     settingsChanged: (sender, key) => reload(sender, key, () => settings.onSettingsChangedInOtherInstance()),
     recentlyOpenedChanged: (sender, key) => reload(sender, key, () => recentlyOpened.onRecentlyOpenedChangedInOtherInstance()),
-    userLoginsChanged: () => {},
+    userLoginsChanged: (sender, key, event, args) =>
+      reload(sender, key, () => userLogins.onChangeInOtherInstance(event as keyof UserLoginEvents, args as [UserLogin])),
   } satisfies SharedStateReports);
 }
+
+const userLoginEvents = [
+  'EVENT_USER_LOGGED_IN',
+  'EVENT_USER_LOGGED_OUT',
+  'EVENT_USER_REFRESH_FAILED',
+  'EVENT_USER_LOGIN_PROVIDER_UPDATED',
+] as const;

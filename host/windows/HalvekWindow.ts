@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { fileURLToPath } from 'node:url';
 import { AbstractEmitter } from '../../base/AbstractEmitter';
 import { LineClosedError } from '../../base/RemoteServices';
 import type { WindowInfo, WindowOptions, WindowPage } from '../../contract/windows';
@@ -47,7 +48,10 @@ export class HalvekWindow extends AbstractEmitter<Events> {
       native.on('focus', () => this.emit('focus'));
       native.on('bounds', () => this.emit('changed'));
       native.on('title', () => this.emit('changed'));
-      native.on('navigate', (url) => this.page?.navigateToUrl(url));
+      native.on('navigate', (url) => {
+        if (url.startsWith('file:')) this.page?.openPath(fileURLToPath(url));
+        else this.page?.navigateToUrl(url);
+      });
       native.on('open-window', (url) => {
         shell.system.openExternal(url).catch((error: Error) => this.page?.showHostError(error.message));
       });

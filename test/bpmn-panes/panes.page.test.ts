@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { openDiagram } from '../bpmn-editor/openDiagram';
 import { buildAllKinds } from './allKinds';
 
@@ -77,9 +77,112 @@ test('every text field of every pane writes what was typed, as one step', { time
 async function type(field: HTMLElement, text: string): Promise<void> {
   field.focus();
   await expect.poll(() => field.querySelector('.code-editor__preview'), eager).toBeNull(); // it becomes an editor now
-  await userEvent.keyboard(`{Control>}a{/Control}${text}`);
-  if (field.matches('input')) await userEvent.keyboard('{Enter}');
+  await userEvent.keyboard(field.matches('input') ? `${text}{Enter}` : text);
   (document.activeElement as HTMLElement).blur();
 }
 
 const drawPanes = () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+
+const getField = (label: string) => page.getByLabelText(label, { exact: true });
+
+async function fill(label: string, text: string): Promise<void> {
+  await getField(label).fill(text);
+  await userEvent.keyboard('{Enter}');
+}
+
+test('a renamed element keeps its form, and the user goes on with the next field', async () => {
+  const { model, select } = await openPanes();
+  await select('EscalationEndEvent');
+  await expect.element(getField('Element Name')).toHaveValue('');
+  await getField('Element Name').fill('Ask the boss');
+  await userEvent.tab({ shift: true });
+  await expect.element(getField('Element ID')).toHaveValue('askTheBoss');
+  await expect.element(getField('Element ID')).toHaveFocus();
+  expect(model.selection.getOnlyElementOrNull()!.id).toBe('askTheBoss');
+});
+
+test('who chose a text with the keyboard goes on from there, and an undo shows the previous one', async () => {
+  const { model, select } = await openPanes();
+  await select('SendTask');
+  await userEvent.click(getField('Message'));
+  await userEvent.keyboard('order{Enter}');
+  await expect.poll(() => (model.selection.getOnlyElementOrNull() as { message?: string }).message).toBe('order');
+  await drawPanes();
+  await expect.element(getField('Message')).toHaveFocus();
+  model.undo();
+  await expect.element(getField('Message')).toHaveValue('');
+});
+
+test.each([
+  ['bpmn:Task_1', []],
+  ['', ['ID must not be empty', 'ID has to be QName compliant']],
+  ['1st', ['ID has to be QName compliant']],
+  ['Definitions_1', ['ID has to be unique']],
+  ['Process_1', ['ID has to be unique']],
+])('the id "%s" of an element', async (id, errors) => {
+  const { model, select } = await openPanes();
+  await select('UserTask');
+  await fill('Element ID', id);
+  await expect
+    .poll(() => [...document.querySelectorAll('.text-input__validation-error')].map((error) => error.textContent))
+    .toEqual(errors);
+  expect(model.elements.getById(id) !== null).toBe(errors.length === 0);
+});
+
+test('a retention period is stored in days and shown in the largest unit', async () => {
+  const { model, select } = await openPanes();
+  const getDays = () => model.elements.getCustomProperties('Participant')?.[0]?.value;
+  const chooseUnit = async (unit: string) => {
+    await userEvent.click(document.querySelector('.retention-period .select__control')!);
+    await userEvent.click(document.querySelector(`[data-test-option-value="${unit}"]`)!);
+  };
+  await select('Participant');
+  await chooseUnit('Weeks');
+  await fill('Retention Period', '2');
+  await expect.poll(getDays).toBe('14');
+  await fill('Retention Period', '05');
+  await expect.element(page.getByText('Must be a positive integer or empty')).toBeVisible();
+  await fill('Retention Period', '3');
+  await expect.poll(getDays).toBe('21');
+  await chooseUnit('Months');
+  await expect.poll(getDays).toBe('90');
+  await expect.element(getField('Retention Period')).toHaveValue('3');
+});
+
+test('several elements get a colour in one step', async () => {
+  const { model, select } = await openPanes();
+  model.elements.setColor('UserTask', { backgroundColor: '#ffcdd2', borderColor: '#e53935' });
+  await select('UserTask', 'ManualTask');
+  await userEvent.click(page.getByText('Multiple Colors'));
+  await userEvent.click(page.getByRole('option', { name: 'Blue' }));
+  expect(['UserTask', 'ManualTask'].map((id) => model.elements.getColor(id)?.borderColor)).toEqual(['#1e88e5', '#1e88e5']);
+  model.undo();
+  expect(['UserTask', 'ManualTask'].map((id) => model.elements.getColor(id)?.borderColor)).toEqual(['#e53935', undefined]);
+});
+
+test('a custom property is changed in its place, also behind hidden ones', async () => {
+  const { model, select } = await openPanes();
+  model.elements.setCustomProperty('UserTask', 'engine.runPreScript', 'token');
+  model.elements.setCustomProperty('UserTask', 'mine', 'old');
+  await select('UserTask');
+  const getNames = () => [...document.querySelectorAll<HTMLInputElement>('[placeholder=Name]')].map(({ value }) => value);
+  await expect.poll(getNames).toEqual(['mine', '']);
+  await page.getByPlaceholder('Value').first().fill(' new ');
+  await userEvent.keyboard('{Enter}');
+  expect(model.elements.getCustomProperties('UserTask')).toEqual([
+    { name: 'engine.runPreScript', value: 'token' },
+    { name: 'mine', value: 'new' },
+  ]);
+  await userEvent.click(page.getByText('Show internal custom properties'));
+  await expect.poll(getNames).toEqual(['engine.runPreScript', 'mine', '']);
+});
+
+test('a call of another process gives up a start event that this one lacks', async () => {
+  const { model, select } = await openPanes();
+  model.elements.setElementProperty('CallActivity', 'callActivity', { processModelId: 'order', startEventId: 'ordered' });
+  await select('CallActivity');
+  await userEvent.click(document.querySelector('.pane-area--right input[role=combobox]')!);
+  await userEvent.keyboard('{Control>}a{/Control}delivery{Enter}');
+  const read = () => model.elements.getElementPropertyValue('CallActivity', 'callActivity');
+  await expect.poll(read).toMatchObject({ processModelId: 'delivery', startEventId: undefined });
+});

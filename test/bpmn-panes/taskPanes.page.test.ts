@@ -19,7 +19,10 @@ async function choose(paneTitle: string, option: string) {
 }
 
 test('a custom form keeps the property under which the diagram names it', async () => {
-  const { model } = await openTask('userTask', '<camunda:properties><camunda:property name="preferredControl" value="approval"/></camunda:properties>');
+  const { model } = await openTask(
+    'userTask',
+    '<camunda:properties><camunda:property name="preferredControl" value="approval"/></camunda:properties>',
+  );
   await expect.poll(() => getChoice('Form Display')?.textContent).toContain('Custom Form');
   const name = page.getByRole('textbox', { name: 'Custom Form', exact: true });
   await expect.element(name).toBeInTheDocument();

@@ -46,6 +46,17 @@ test('clicks select, open and act on the part of the row that they hit', async (
   expect(calls).toEqual(['click folder', 'double folder', 'click folder', 'action b.txt']);
 });
 
+test('a double click is for the row under its first click, also when that moves the rows', async () => {
+  const calls: string[] = [];
+  showTree([file('a.txt'), file('b.txt')], {
+    onClick: () => document.querySelector<HTMLElement>('.kbm-treeview')!.style.setProperty('margin-top', '24px'),
+    onDoubleClick: (metadata) => calls.push(`double ${metadata?.label}`),
+  });
+  await userEvent.dblClick(page.getByText('b.txt'));
+  expect(calls).toEqual(['double b.txt']);
+  expect(getSelected()).toBe('b.txt');
+});
+
 test('letters, Home and End move in a tree of 20,000 files, of which only those in view are drawn; a rebuild keeps the selection', async () => {
   const entries = Array.from({ length: 20_000 }, (_, index) => file(`${index === 15_000 ? 'order' : 'file'}-${index}`));
   const { draw } = showTree(entries);

@@ -35,8 +35,7 @@ test('typing marks the tab, saving keeps cursor and undo steps, and each documen
   const { halvek, files } = await openWindow({ '/w/a.txt': lines, '/w/b.txt': 'b' });
   const { editors } = halvek;
   const editorDocument = editors.focusOrOpenEditorDocument(a);
-  await expect.element(getInput('a.txt')).toBeInTheDocument();
-  (getInput('a.txt').element() as HTMLElement).focus();
+  await expect.element(getInput('a.txt')).toHaveFocus(); // keys mean the document that is shown
   await userEvent.keyboard('M');
   expect(editorDocument.hasUnsavedChanges).toBe(true);
   await userEvent.keyboard('y ');
@@ -51,9 +50,8 @@ test('typing marks the tab, saving keeps cursor and undo steps, and each documen
   editors.focusOrOpenEditorDocument(b);
   await expect.element(getInput('b.txt')).toBeInTheDocument();
   await editors.navigateToPreviousEditorDocument();
-  await expect.element(getInput('a.txt')).toBeInTheDocument();
+  await expect.element(getInput('a.txt')).toHaveFocus();
   expect(document.querySelector('.view-line')?.textContent).not.toContain('My');
-  (getInput('a.txt').element() as HTMLElement).focus();
   await userEvent.keyboard('{Control>}zzzz{/Control}');
   await editors.saveEditorDocument(editorDocument);
   expect(files.texts.get('/w/a.txt')).toBe(lines);

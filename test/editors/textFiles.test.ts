@@ -29,6 +29,7 @@ test.each(['txt', 'mdx'])('a document of type "%s" follows its file, and keeps e
     uriMatch: /mdx$/,
     rendererKey: 'MarkdownRenderer',
     rendererConstructor: () => null,
+    icon: '',
     modelKey: 'MarkdownModel',
     modelConstructor: EditorDocumentMarkdownEditorModel,
   });

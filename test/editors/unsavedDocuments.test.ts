@@ -18,7 +18,7 @@ const getStoredTexts = (slots: Map<string, string>) => [...slots.values()].filte
 test('"Save and close" that fails keeps the tab with its text and says why', async () => {
   const { editors, files: disk, answers, edit, getModel, getTabs, getErrors } = await openWorkbench(files);
   const editorDocument = await edit(a, 'my words');
-  vi.spyOn(disk, 'save').mockRejectedValueOnce(new Error('EACCES: permission denied'));
+  vi.spyOn(disk, 'save').mockRejectedValueOnce(new Error('Permission denied: /w/a.txt'));
   answers.push('save-and-close');
   expect(await finish(editors.closeEditorDocument(editorDocument))).toBe(false);
   expect(getTabs()).toEqual(['a.txt *']);

@@ -54,7 +54,7 @@ test('the keyboard finds its way through the menu, which gives the focus back be
   await userEvent.keyboard('{F10}');
   await expect.poll(() => document.activeElement?.textContent).toBe('File');
   await userEvent.keyboard('ed{ArrowRight}');
-  await expect.poll(() => document.activeElement?.textContent).toBe('Copy'); // "Undo" before it is disabled
+  await expect.poll(() => document.activeElement?.textContent).toMatch(/^Copy/); // "Undo" before it is disabled
   await userEvent.keyboard('{Enter}');
   await expect.poll(() => done).toEqual(['copy in a.txt']);
 
@@ -88,19 +88,28 @@ const registerApplicationMenu = (done: string[]) => (halvek: Halvek) => {
   ]);
 };
 
-test('a pane area opens again as wide as it was dragged', async () => {
+test('pane areas and editors open again as wide as they were dragged', async () => {
   const { halvek, slots, close } = await openWindow();
   halvek.panes.showPaneArea('left');
   const getWidth = () => document.querySelector<HTMLElement>('.pane-area--left')?.offsetWidth;
-  await expect.poll(getWidth).toBe(270);
+  const getShare = () => document.querySelector<HTMLElement>('.editor-area__gap')?.style.left;
+  halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
+  halvek.editors.splitEditorDocumentToTheRight(halvek.editors.focusOrOpenEditorDocument('file:///b.txt'));
+  await expect.poll(getShare).toBe('50%');
+  await userEvent.dragAndDrop(document.querySelector('.editor-area__gap')!, document.querySelector('.editor-tab')!);
+  await expect.poll(getShare).not.toBe('50%');
+  const share = getShare();
+  await expect.poll(getWidth).toBeLessThan(270); // in a narrow window
   await userEvent.dragAndDrop(document.querySelector('.layout-splitter')!, document.querySelector('.editor-area')!, {
     targetPosition: { x: 50, y: 200 },
   });
-  await expect.poll(getWidth).toBeGreaterThan(300);
+  await expect.poll(getWidth).toBeGreaterThan(240);
   const width = getWidth();
+  window.dispatchEvent(new Event('pagehide')); // stores the layout
   close();
   await openWindow({ slots });
   await expect.poll(getWidth).toBe(width);
+  expect(getShare()).toBe(share);
 });
 
 test('a tab of an extension that is gone says so and harms no other', async () => {

@@ -61,7 +61,7 @@ test('nothing takes the place of another file by being renamed', async () => {
 test('only what is missing does not exist', async () => {
   writeFileSync(at('file'), '');
   expect(await files.exists(at('missing'))).toBe(false);
-  await expect(files.exists(at('file/below'))).rejects.toMatchObject({ code: 'ENOTDIR' });
+  await expect(files.exists(at('file/below'))).rejects.toMatchObject({ code: 'ENOTDIR', message: `Not a directory: ${at('file/below')}` });
 });
 
 test('the tree leaves out what is excluded, and ends at a link to a folder above', async () => {

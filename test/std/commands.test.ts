@@ -71,7 +71,7 @@ test('an error is shown with where it arose, and a cancelled request is none', a
   const { halvek, getErrors } = await openWorkbench({});
   const show = (error: unknown) => halvek.commands.executeCommand('std.notifications.showError', [error, 'deployment']);
   for (const error of ['text', { message: 'message' }, { message: 'message', stack: 'stack' }, { type: 'abort' }, undefined]) show(error);
-  expect(getErrors()).toEqual(['text', 'message', 'stack', '']);
+  expect(getErrors()).toEqual(['text', 'message', 'message', '']); // the stack is for "Show Error"
 });
 
 test('focus mode leaves only the document, and comes back to what was there', async () => {

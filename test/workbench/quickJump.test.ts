@@ -10,7 +10,7 @@ const entry = (label: string, more: Partial<QuickJumpEntry> = {}) =>
   ({ type: 'callback', label, callbackFn() {}, ...more }) as QuickJumpEntry;
 const getLabels = ({ quickJump }: Halvek) => quickJump.getEntries().map(({ label }) => label);
 
-test('typed words must occur in their order; the selection goes round', () => {
+test('typed words must occur in their order; the selection goes round, and to the first match', () => {
   const { halvek } = createTestHalvek();
   const { quickJump } = halvek;
   const entries = ['BPMN: Save diagram', 'Save BPMN', 'Other'].map((label) => entry(label));
@@ -19,7 +19,9 @@ test('typed words must occur in their order; the selection goes round', () => {
   expect(quickJump.getViewData().selectedIndex).toBe(4);
   quickJump.selectNextEntry();
   expect(quickJump.getViewData().selectedIndex).toBe(0);
+  quickJump.selectPreviousEntry();
   quickJump.setQuery(' bpmn  SAVE ');
+  expect(quickJump.getViewData().selectedIndex).toBe(0);
   expect(getLabels(halvek)).toEqual(['BPMN: Save diagram', 'a.bpmn', 'New file']);
 });
 

@@ -48,14 +48,19 @@ export interface EditorNode {
   activeEditorDocumentIndex: number;
 }
 
+interface EditorContainer {
+  /** The shares of all children in percent, once the user has dragged them. They hold while the number of children is the same. */
+  sizes?: number[];
+}
+
 /** Children side by side. */
-export interface RowNode {
+export interface RowNode extends EditorContainer {
   type: 'row';
   columns: EditorLayoutNode[];
 }
 
 /** Children one above the other. */
-export interface ColumnNode {
+export interface ColumnNode extends EditorContainer {
   type: 'column';
   rows: EditorLayoutNode[];
 }

@@ -99,5 +99,5 @@ export class EditorDocumentSaver {
   }
 }
 
-/** "permission denied" of "EACCES: permission denied, open '/a.txt'": the card of an error has room for three lines. */
-const getReason = ({ message }: Error): string => /^E[A-Z]+: ([^,]+)/.exec(message)?.[1] ?? message;
+/** "permission denied" of "Permission denied: /a.txt": the card of an error has room for three lines. */
+const getReason = ({ message }: Error): string => message.replace(/: (\/|[A-Z]:\\).*/, '').replace(/^./, (first) => first.toLowerCase());

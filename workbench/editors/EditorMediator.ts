@@ -9,6 +9,7 @@ import { type LocalStorageItem, StorageScope } from '../storage/LocalStorageItem
 import { commitFocusedInput } from './commitFocusedInput';
 import { EditorAreaManager } from './EditorAreaManager';
 import {
+  type ColumnNode,
   type DocumentMetadata,
   type DocumentTypeDefinition,
   describeEditorDocument,
@@ -18,6 +19,7 @@ import {
   type EditorNode,
   type EditorRendererProps,
   type RegisteredDocumentType,
+  type RowNode,
 } from './EditorDocument';
 import { EditorDocumentCloser } from './EditorDocumentCloser';
 import { EditorDocumentInspectorManager } from './EditorDocumentInspectorManager';
@@ -359,6 +361,12 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     this.editorAreaManager.reset();
     this.editorDocumentModelManager.reset();
     this.emit('EVENT_EDITOR_AREA_LAYOUT_UPDATED');
+  }
+
+  resizeEditors(container: ColumnNode | RowNode, sizes: number[]): void {
+    container.sizes = sizes;
+    this.layoutStorage.storeSoon();
+    this.onEditorSizeChanged();
   }
 
   onEditorSizeChanged(): void {

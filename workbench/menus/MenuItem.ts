@@ -14,6 +14,8 @@ interface CommandItem extends AnyMenuItem {
   commandArgs?: unknown[];
   checked?: boolean;
   icon?: string;
+  /** Why the command can't be run now, for the tooltip that the entry has then. */
+  disabledReason?: string;
 }
 
 interface SubmenuItem extends AnyMenuItem {

@@ -143,8 +143,8 @@ export class PaneManager extends AbstractEmitter<PaneEvents> {
       for (const group of area.paneGroups) {
         const storedGroup = storedArea.paneGroups.find(({ groupId }) => groupId === group.groupId);
         if (!storedGroup) continue;
-        if (area === this.areas.bottom) restoreActivePane(group, storedGroup);
-        else restoreCollapsedPanes(group, storedGroup);
+        if (area !== this.areas.bottom) restoreCollapsedPanes(group, storedGroup);
+        else if (group.panes.length > 0) restoreActivePane(group, storedGroup);
       }
     }
   }

@@ -94,8 +94,9 @@ export class QuickJumpView extends AbstractEmitter<QuickJumpEvents> {
     this.open(entry, this.query);
   }
 
-  /** Keeps the entries that contain the words of the text in their order. */
+  /** Keeps the entries that contain the words of the text in their order, and selects the first of them. */
   setQuery(query: string): void {
+    if (query !== this.query) this.viewData.selectedIndex = 0;
     this.query = query;
     const words = query.toLowerCase().split(/\s+/).filter(Boolean);
     const { allEntries } = this.viewData;

@@ -44,12 +44,12 @@ export class BpmnDocumentSelection extends AbstractEmitter<SelectionEvents> {
     return this.adapter.getSelection().get().length;
   }
 
-  /** The same for one element of one kind, whatever name and id it gets meanwhile. */
+  /** The same for one element, whatever name and id it gets meanwhile. */
   getKey(): string {
     const element = this.findOnlyElement();
     if (!element) return '';
     if (!elementKeys.has(element)) elementKeys.set(element, crypto.randomUUID());
-    return `${getBpmnElementTypeWithFallback(element)} ${elementKeys.get(element)}`;
+    return elementKeys.get(element)!;
   }
 
   isCurrentlySelected(elementId: string): boolean {

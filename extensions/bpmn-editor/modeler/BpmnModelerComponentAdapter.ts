@@ -167,10 +167,10 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     if (hasArea(viewbox.outer)) this.getCanvas().viewbox(getFittingViewbox(viewbox));
   }
 
-  /** An unknown id shows the whole diagram. */
+  /** An unknown id shows the whole diagram, and so does that of a process without a pool. */
   zoomToElement(elementId: string): void {
     const element = this.getElementRegistry().get(elementId) as Element | undefined;
-    if (element) this.getCanvas().viewbox(getCenteringViewbox(this.getViewbox(), getBounds(element)));
+    if (element?.parent) this.getCanvas().viewbox(getCenteringViewbox(this.getViewbox(), getBounds(element)));
     else this.zoomToViewport();
   }
 

@@ -13,9 +13,9 @@ export function followTyping(canvas: HTMLElement, eventBus: EventBus, onTyped: (
     if (isTyped) onEnded();
     isTyped = false;
   });
-  // the kit keeps all keys of the text to itself, but those with Ctrl or Cmd are the workbench's
+  // the kit keeps all keys of the text to itself, but those with Ctrl or Cmd and the function keys are the workbench's
   const letPass = (event: KeyboardEvent) => {
-    if (isInLabel(event) && (event.ctrlKey || event.metaKey)) event.stopPropagation = () => {};
+    if (isInLabel(event) && (event.ctrlKey || event.metaKey || /^F\d/.test(event.key))) event.stopPropagation = () => {};
   };
   canvas.addEventListener('keydown', letPass, { capture: true });
 }

@@ -1,6 +1,7 @@
 import './elementColorPicker.css';
 import { type CSSProperties, useRef, useState } from 'react';
 import { PaneProperty } from '../../../components/forms/PaneProperty';
+import { useEvent } from '../../../components/useEvent';
 import type { Halvek } from '../../../workbench/Halvek';
 import type { ElementColors } from '../document/BpmnDocumentElementAccess';
 import type { BpmnDocumentModel } from '../document/BpmnDocumentModel';
@@ -17,6 +18,7 @@ const isSame = (color?: ElementColors | null, other?: ElementColors | null) =>
 
 /** Gives elements one of the known pairs of colours, or a pair of their own. */
 export function ElementColorPicker({ quarrow, model: { elements }, elementIds }: Props) {
+  useEvent(quarrow.settings, 'EVENT_SETTINGS_CHANGED'); // the saved colours
   const [color, ...otherColors] = elementIds.map((id) => elements.getColor(id));
   const isMixed = otherColors.some((other) => !isSame(color, other));
   const savedColors = quarrow.settings.get<BpmnElementColor[] | null>('bpmn.customColors') ?? [];
@@ -29,7 +31,6 @@ export function ElementColorPicker({ quarrow, model: { elements }, elementIds }:
   return (
     <>
       <PaneProperty
-        key={JSON.stringify([isMixed, color, savedColors])}
         type="select"
         label="Element Color"
         placeholder="Multiple Colors"

@@ -1,6 +1,7 @@
 import './customProperties.css';
 import { Checkbox } from '../../../components/forms/Checkbox';
 import { FormInput } from '../../../components/forms/FormInput';
+import { useEvent } from '../../../components/useEvent';
 import type { PaneFormProps, PaneForms } from './shared/PaneForm';
 
 const setting = 'bpmn.showInternalCustomProperties';
@@ -10,6 +11,7 @@ export const forms: PaneForms = { PropertiesCustomAttributes: CustomProperties }
 /** Those that have a pane of their own are internal. */
 function CustomProperties({ quarrow, model, element }: PaneFormProps) {
   const { commands, settings } = quarrow;
+  useEvent(settings, 'EVENT_SETTINGS_CHANGED');
   const showsInternal = settings.get<boolean>(setting);
   const internalNames = commands.executeCommand<string[]>('bpmn.customProperties.getInternalPropertiesByBpmnElementType', [element.type]);
   const rows = [...(element.customProperties ?? []), { name: '', value: '' }];

@@ -23,7 +23,6 @@ function CaughtError(form: PaneFormProps) {
   const { errorCode, errorMessage } = element;
   return (
     <MatchChoice
-      key={JSON.stringify([errorCode, errorMessage])}
       subject="error"
       isSpecific={!isBlank(errorCode) || !isBlank(errorMessage)}
       onMatchAll={() => model.elements.setElementProperty(element.id, 'error', { errorCode: '', errorMessage: '' })}
@@ -83,7 +82,6 @@ function CaughtEscalation(form: PaneFormProps) {
   const { escalationCode, name } = element;
   return (
     <MatchChoice
-      key={JSON.stringify([escalationCode, name])}
       subject="escalation"
       isSpecific={!isBlank(escalationCode) || !isBlank(name)}
       onMatchAll={() => model.elements.setElementProperty(element.id, 'escalation', { escalationCode: '', name: '' })}
@@ -138,6 +136,11 @@ interface MatchChoiceProps {
 /** The choice of a specific one is not stored before a field is filled. */
 function MatchChoice({ subject, isSpecific, onMatchAll, children }: MatchChoiceProps) {
   const [showsFields, setShowsFields] = useState(isSpecific);
+  const [wasSpecific, setWasSpecific] = useState(isSpecific);
+  if (isSpecific !== wasSpecific) {
+    setWasSpecific(isSpecific);
+    setShowsFields(isSpecific);
+  }
   const groupName = useId();
   const choose = (specific: boolean) => {
     setShowsFields(specific);

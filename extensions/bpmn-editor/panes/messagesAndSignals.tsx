@@ -53,7 +53,6 @@ function NameField({ quarrow, editorDocument, model, element, kind }: PaneFormPr
   const name = (element as { message?: string; signal?: string })[property];
   return (
     <PaneProperty
-      key={name}
       type="text-with-suggestions"
       label={kind}
       value={name}

@@ -115,7 +115,7 @@ function PoolSettings(form: PaneFormProps) {
           onChange={({ target }) => model.elements.setCustomProperty(element.id, 'engine.isSingleton', target.checked)}
         />
       </div>
-      <RetentionPeriod key={getCustomProperty(element, retentionPeriod)} {...form} />
+      <RetentionPeriod {...form} />
     </>
   );
 }
@@ -126,8 +126,9 @@ type Unit = keyof typeof units;
 
 function RetentionPeriod({ editorDocument, model, element }: PaneFormProps) {
   const stored = getCustomProperty(element, retentionPeriod);
-  const [unit, setUnit] = useState(() => getLargestUnit(stored));
   const isNumber = Number(stored) > 0;
+  const [firstUnit, setFirstUnit] = useState<Unit>('Days');
+  const unit = isNumber ? getLargestUnit(stored) : firstUnit;
   const amount = isNumber ? String(Number(stored) / units[unit]) : stored;
   const store = (text: string, newUnit: Unit) =>
     model.elements.setCustomProperty(element.id, retentionPeriod, text && Number(text) * units[newUnit]);
@@ -149,7 +150,7 @@ function RetentionPeriod({ editorDocument, model, element }: PaneFormProps) {
         onChange={(option) => {
           const newUnit = (option as { value: Unit }).value;
           if (isNumber) store(amount, newUnit);
-          else setUnit(newUnit); // counts for the number that is typed next
+          else setFirstUnit(newUnit); // for the number that is typed next
         }}
       />
     </div>
@@ -158,6 +159,6 @@ function RetentionPeriod({ editorDocument, model, element }: PaneFormProps) {
 
 /** In which the period is a whole number. */
 function getLargestUnit(days: string): Unit {
-  const fitting = Object.entries(units).filter(([, factor]) => Number(days) > 0 && Number(days) % factor === 0);
+  const fitting = Object.entries(units).filter(([, factor]) => Number(days) % factor === 0);
   return (fitting.at(-1)?.[0] as Unit | undefined) ?? 'Days';
 }

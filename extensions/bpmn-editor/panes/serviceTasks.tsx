@@ -43,7 +43,6 @@ function ServiceTaskType({ quarrow, model, element }: PaneFormProps) {
   const current = getChoice(serviceTaskType, subType);
   return (
     <PaneProperty
-      key={current}
       type="select"
       label="Type"
       options={options}
@@ -105,7 +104,6 @@ function HttpTask(props: PaneFormProps) {
   return (
     <>
       <PaneProperty
-        key={method}
         type="select"
         label="Method"
         options={methods}

@@ -39,7 +39,6 @@ function createForm(options: SelectOption[]): PaneForm {
     return (
       <>
         <PaneProperty
-          key={element.timerType}
           type="select"
           label="Type"
           options={options}

@@ -23,6 +23,7 @@ export function RuntimeExpressionsHintLink({ quarrow, requiresInterpolation = tr
         quarrow.commands.executeCommand(command, [helpUri]);
       }}
     >
+      {/* biome-ignore lint/suspicious/noTemplateCurlyInString: this is what the user reads */}
       {requiresInterpolation ? '${}' : 'x.y'}
     </button>
   );

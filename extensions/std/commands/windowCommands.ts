@@ -27,11 +27,11 @@ type ReportedError = { type?: string; message?: string; stack?: string } | strin
 function showError({ commands, notifications }: Halvek, error: ReportedError, source?: string): void {
   const { type, stack, message } = typeof error === 'string' ? { message: error } : (error ?? {});
   if (type === 'abort') return;
-  const content = stack || message || '';
+  const details = stack || message || '';
   notifications.open(
-    { type: 'error', content, ...(source && { source }), actions: [{ label: 'Show Error', action: 'open-dialog' }] },
+    { type: 'error', content: message || details, ...(source && { source }), actions: [{ label: 'Show Error', action: 'open-dialog' }] },
     (response) => {
-      if (response !== 'close') commands.executeCommand('std.dialog.openCopyAndPaste', ['Error Message', content]);
+      if (response !== 'close') commands.executeCommand('std.dialog.openCopyAndPaste', ['Error Message', details]);
     },
   );
 }

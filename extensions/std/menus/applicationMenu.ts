@@ -39,13 +39,15 @@ function buildMacMenu({ env }: Halvek): MenuItem[] {
 function buildFileMenu(halvek: Halvek, focused: EditorDocument | null): MenuItem[] {
   const commandArgs = [focused];
   return [
-    command('file/new-file', 'New File', 'std.solution.newFile'),
+    command('file/new-file', 'New File', 'std.solution.newFile', { disabledReason: 'Open a solution first: the file is created in it.' }),
     command('file/new-window', 'New Window ...', 'std.window.new', { visible: halvek.env.isElectron }),
     divider,
     command('file/open-document', 'Open File ...', 'std.editor.openDocument'),
     command('file/open-solution', 'Open Solution ...', 'std.editor.openFolderAsSolution'),
     submenu('file/open-recent', 'Open Recent', [
-      command('file/open-recent/reopen-closed-document', 'Reopen Closed Document', 'std.editor.reopenRecentlyClosedDocument'),
+      command('file/open-recent/reopen-closed-document', 'Reopen Closed Document', 'std.editor.reopenRecentlyClosedDocument', {
+        disabledReason: 'No document was closed in this window.',
+      }),
       divider,
       ...buildRecentItems(halvek),
       command('file/open-recent/more', 'More ...', 'std.workbench.showRecentlyOpened'),
@@ -53,11 +55,15 @@ function buildFileMenu(halvek: Halvek, focused: EditorDocument | null): MenuItem
       command('file/open-recent/clear-recently-opened', 'Clear Recently Opened', 'std.editor.clearRecentlyOpened'),
     ]),
     divider,
-    command('file/save-file', 'Save File', 'std.editor.saveFocusedDocument'),
-    command('file/save-file-as', 'Save File as ...', 'std.editor.saveFocusedDocumentAs'),
+    command('file/save-file', 'Save File', 'std.editor.saveFocusedDocument', {
+      disabledReason: focused ? 'This document has no unsaved changes.' : noDocument,
+    }),
+    command('file/save-file-as', 'Save File as ...', 'std.editor.saveFocusedDocumentAs', { disabledReason: noDocument }),
     command('file/save-all', 'Save All', 'std.editor.saveUnsavedDocuments'),
     command('file/export-file-as', 'Export File as ...', 'std.editor.showExportDialog'),
-    command('file/re-export-file-as', getReexportLabel(halvek, focused), 'std.editor.reexportFile'),
+    command('file/re-export-file-as', getReexportLabel(halvek, focused), 'std.editor.reexportFile', {
+      disabledReason: focused ? 'This document was not exported yet.' : noDocument,
+    }),
     divider,
     command('file/close-tab', 'Close Tab', 'std.editor.closeFocusedDocument'),
     command('file/close-other-tabs', 'Close Other Tabs', 'std.editor.closeOtherEditorDocuments', { commandArgs }),
@@ -65,6 +71,8 @@ function buildFileMenu(halvek: Halvek, focused: EditorDocument | null): MenuItem
     command('file/close-all-tabs', 'Close All Tabs', 'std.editor.closeAllEditorDocuments', { commandArgs }),
   ];
 }
+
+const noDocument = 'No document is open.';
 
 /** Whoever exports a document notes there where to. */
 function getReexportLabel(halvek: Halvek, focused: EditorDocument | null): string {
@@ -75,8 +83,8 @@ function getReexportLabel(halvek: Halvek, focused: EditorDocument | null): strin
 }
 
 const editMenu: MenuItem[] = [
-  command('edit/undo', 'Undo', 'std.editor.undoInFocusedEditorDocument'),
-  command('edit/redo', 'Redo', 'std.editor.redoInFocusedEditorDocument'),
+  command('edit/undo', 'Undo', 'std.editor.undoInFocusedEditorDocument', { disabledReason: 'There is nothing to undo.' }),
+  command('edit/redo', 'Redo', 'std.editor.redoInFocusedEditorDocument', { disabledReason: 'There is nothing to redo.' }),
   divider,
   role('edit/cut', 'cut'),
   role('edit/copy', 'copy'),
@@ -89,8 +97,12 @@ const editMenu: MenuItem[] = [
 ];
 
 const goMenu: MenuItem[] = [
-  command('go/history-back', 'Back', 'std.editor.navigateToPreviousEditorDocumentInHistory'),
-  command('go/history-forward', 'Forward', 'std.editor.navigateToNextEditorDocumentInHistory'),
+  command('go/history-back', 'Back', 'std.editor.navigateToPreviousEditorDocumentInHistory', {
+    disabledReason: 'This is the first document that you have looked at.',
+  }),
+  command('go/history-forward', 'Forward', 'std.editor.navigateToNextEditorDocumentInHistory', {
+    disabledReason: 'This is the last document that you have looked at.',
+  }),
   divider,
   command('go/editor-next', 'Next Editor', 'std.editor.focusNextDocument'),
   command('go/editor-previous', 'Previous Editor', 'std.editor.focusPrevDocument'),

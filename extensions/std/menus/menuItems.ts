@@ -2,7 +2,7 @@ import type { MenuItem } from '../../../workbench/menus/MenuItem';
 
 type CommandItem = Extract<MenuItem, { type: 'command' }>;
 type RoleItem = Extract<MenuItem, { type: 'role' }>;
-type More = Partial<Pick<CommandItem, 'checked' | 'commandArgs' | 'icon' | 'visible'>>;
+type More = Partial<Pick<CommandItem, 'checked' | 'commandArgs' | 'disabledReason' | 'icon' | 'visible'>>;
 
 export const divider: MenuItem = { type: 'divider' };
 

@@ -1,5 +1,6 @@
 import type { IncomingMessage, RequestListener } from 'node:http';
 import { BadRequestError, NotFoundError, UnauthorizedError } from '../../../engine-client/errors/errors';
+import { rootAccessIdentity } from '../../../engine-client/identity/Identity';
 import type { Engine } from '../Engine';
 import { answerError } from './answerError';
 import type { Disturbance, Disturbances } from './Disturbances';
@@ -61,8 +62,9 @@ async function askEngine(
   signal: AbortSignal,
 ): Promise<Answer> {
   const [, token] = /^Bearer (.+)$/i.exec(headers.authorization ?? '') ?? [];
-  if (!token) throw new UnauthorizedError('No auth token provided!');
-  const caller = await engine.identities.getCaller(token);
+  // whoever looks for an engine has no token for it yet
+  if (!token && route?.name !== 'getApplicationInfo') throw new UnauthorizedError('No auth token provided!');
+  const caller = await engine.identities.getCaller(token ?? rootAccessIdentity.token);
   if (!route) throw new NotFoundError(`There is no route ${method} ${url}.`);
   const result = await route.answer({ engine, caller, ids: route.ids, query: readQuery(url.replace(/^[^?]*/, '')), body, signal });
   return result === undefined ? { status: 204, text: '' } : { status: 200, text: JSON.stringify(result) };

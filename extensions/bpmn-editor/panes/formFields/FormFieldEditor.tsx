@@ -86,7 +86,6 @@ function FieldBody(props: FieldProps) {
         onChange={(id) => changeField(props, { id })}
       />
       <PaneProperty
-        key={field.type} // shows the stored type, also after an undo
         type="select"
         label="Type"
         options={typeOptions}

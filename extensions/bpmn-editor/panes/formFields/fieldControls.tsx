@@ -133,7 +133,6 @@ function SelectControl({ label, member, choices, ...props }: FieldProps & Select
   const stored = readText(props.field, member);
   return (
     <PaneProperty
-      key={stored}
       type="select"
       label={label}
       options={options}

@@ -14,10 +14,7 @@ export interface PaneFormProps {
   helpId: string;
 }
 
-/**
- * The content of a pane. It is made anew for another element, not when the element gets another name or id: a field that keeps a choice
- * of its own, such as a select, has its value as key.
- */
+/** The content of a pane. It is made anew for another element, not when the element gets another name or id. */
 export type PaneForm = ComponentType<PaneFormProps>;
 
 /** By the last part of the pane's id. */

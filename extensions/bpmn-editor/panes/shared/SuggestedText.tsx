@@ -12,13 +12,5 @@ interface Props {
 
 /** A text of the user's own, or one that the solution uses already. */
 export function SuggestedText({ onChange, ...field }: Props) {
-  return (
-    <PaneProperty
-      key={field.value}
-      type="text-with-suggestions"
-      isClearable
-      {...field}
-      onChange={(option) => onChange(option?.value ?? '')}
-    />
-  );
+  return <PaneProperty type="text-with-suggestions" isClearable {...field} onChange={(option) => onChange(option?.value ?? '')} />;
 }

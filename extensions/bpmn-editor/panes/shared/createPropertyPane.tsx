@@ -36,7 +36,7 @@ interface ContentProps extends PaneProps {
 
 function PaneContent({ quarrow, editorDocument, editorDocumentModel, shouldBeDisplayed, Form, helpId }: ContentProps) {
   const model = editorDocumentModel as BpmnDocumentModel | null;
-  useRedrawWhenReady(model);
+  useRedraw(model);
   if (!editorDocument || !model?.isReadyForInteraction()) return null;
   if (!shouldBeDisplayed(editorDocument, model, quarrow)) return null; // the selection has changed since this drawing began
   const { selection } = model;
@@ -48,10 +48,14 @@ function PaneContent({ quarrow, editorDocument, editorDocumentModel, shouldBeDis
   );
 }
 
-function useRedrawWhenReady(model: BpmnDocumentModel | null): void {
+/** With every step, before the document has its new text: a field that shows an undone value would write it again. */
+function useRedraw(model: BpmnDocumentModel | null): void {
   const [, draw] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {
-    if (model && !model.isReadyForInteraction()) model.onceInteractive(draw);
+    if (!model) return;
+    if (!model.isReadyForInteraction()) model.onceInteractive(draw);
+    const subscription = model.bpmnComponentAdapter.on('EVENT_BPMN_ADAPTER_EDITED', draw);
+    return () => subscription.dispose();
   }, [model]);
 }
 

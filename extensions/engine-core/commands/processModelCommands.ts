@@ -1,0 +1,135 @@
+import type { CommandTable } from '../../../workbench/commands/registerCommands';
+import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
+import type { Halvek } from '../../../workbench/Halvek';
+import { askEngine } from '../shared/askEngine';
+
+interface EngineArgs {
+  engineUrl: string;
+}
+
+interface DefinitionArgs extends EngineArgs {
+  processDefinitionId: string;
+  processModelId?: string;
+  processModelName?: string;
+}
+
+type Commands = Record<string, (halvek: Halvek, args: never) => Promise<void>>;
+
+const commands: Commands = {
+  'engine.enableMultipleProcessModels': setAllExecutable(true),
+  'engine.disableMultipleProcessModels': setAllExecutable(false),
+  'engine.toggleProcessModelEnabled': (
+    halvek,
+    { engineUrl, processModelId, isExecutable }: EngineArgs & { processModelId: string; isExecutable: boolean },
+  ) => setExecutable(halvek, engineUrl, processModelId, isExecutable !== true),
+
+  async 'engine.undeployProcess'(halvek, args: DefinitionArgs) {
+    const question = `Are you sure you want to delete the Process Model **\`${args.processModelName || args.processModelId}\`**.`;
+    if (await confirmRemoval(halvek, question)) await undeploy(halvek, args.engineUrl, [args.processDefinitionId]);
+  },
+  async 'engine.undeployMultipleProcesses'(
+    halvek,
+    { engineUrl, processDefinitionIds, processModelIds }: EngineArgs & { processDefinitionIds: string[]; processModelIds: string[] },
+  ) {
+    const question = `Are you sure you want to delete **${processModelIds.length} process models**?`;
+    if (await confirmRemoval(halvek, question)) await undeploy(halvek, engineUrl, processDefinitionIds);
+  },
+
+  async 'engine.downloadProcess'(halvek, args: DefinitionArgs) {
+    await downloadDefinitionToFile(halvek, args);
+  },
+  async 'engine.downloadAndOpen'(halvek, args: DefinitionArgs) {
+    const uri = await downloadDefinitionToFile(halvek, args);
+    if (uri) halvek.editors.focusOrOpenEditorDocument(uri);
+  },
+  'engine.downloadMultipleProcesses': downloadDefinitionsToDirectory,
+};
+
+/** All of them need an engine that is online. */
+export const processModelCommands: CommandTable = Object.fromEntries(
+  Object.entries(commands).map(([name, run]) => [
+    name,
+    { enabled: ({ engines }: Halvek, { engineUrl }: EngineArgs) => engines.isCurrentlyOnline(engineUrl), run },
+  ]),
+);
+
+function setAllExecutable(isExecutable: boolean) {
+  return async (halvek: Halvek, { engineUrl, processModelIds }: EngineArgs & { processModelIds: string[] }) => {
+    await Promise.all(processModelIds.map((processModelId) => setExecutable(halvek, engineUrl, processModelId, isExecutable)));
+  };
+}
+
+function setExecutable(halvek: Halvek, engineUrl: string, processModelId: string, isExecutable: boolean): Promise<void> {
+  return askEngine(halvek, engineUrl, ({ processModels }, identity) =>
+    isExecutable ? processModels.enableProcessModel(processModelId, identity) : processModels.disableProcessModel(processModelId, identity),
+  );
+}
+
+async function confirmRemoval({ dialog }: Halvek, question: string): Promise<boolean> {
+  const { response } = await dialog.open({
+    title: 'Confirm Removal',
+    content: question,
+    actions: [
+      { label: 'Cancel', response: DialogResponse.Cancel, cancel: true },
+      { label: 'Delete', response: DialogResponse.Submit, dangerous: true, default: true },
+    ],
+  });
+  return response === DialogResponse.Submit;
+}
+
+/** Several processes may have been chosen that lie in one diagram: it can be removed only once. */
+async function undeploy(halvek: Halvek, engineUrl: string, processDefinitionIds: string[]): Promise<void> {
+  for (const id of new Set(processDefinitionIds))
+    await askEngine(halvek, engineUrl, ({ processDefinitions }, identity) => processDefinitions.deleteById(id, identity));
+}
+
+/** The URI of the file; null when the user chose none. */
+async function downloadDefinitionToFile(halvek: Halvek, { engineUrl, processDefinitionId }: DefinitionArgs): Promise<string | null> {
+  const { dialog, files } = halvek;
+  const xml = await loadXml(halvek, engineUrl, processDefinitionId);
+  const path = await dialog.showSaveFile({
+    defaultPath: getFileName(processDefinitionId),
+    filters: [{ name: 'BPMN', extensions: ['bpmn'] }],
+  });
+  if (!path?.trim()) return null;
+  const uri = files.getUriForFilename(path);
+  await files.save(uri, xml);
+  return uri;
+}
+
+async function downloadDefinitionsToDirectory(
+  halvek: Halvek,
+  { engineUrl, processDefinitionIds }: EngineArgs & { processDefinitionIds: string[] },
+): Promise<void> {
+  const { dialog, files } = halvek;
+  const [directory] = (await dialog.showOpenDirectory()) ?? [];
+  if (!directory) return;
+  const targets = [...new Set(processDefinitionIds)].map((id) => ({ id, path: files.joinPaths(directory, getFileName(id)) }));
+  const exist = await Promise.all(targets.map(({ path }) => files.doesFileOrDirectoryExist(path)));
+  const existingNames = targets.filter((_, index) => exist[index]).map(({ id }) => getFileName(id));
+  if (existingNames.length > 0 && !(await mayReplace(halvek, existingNames))) return;
+  for (const { id, path } of targets) await files.save(files.getUriForFilename(path), await loadXml(halvek, engineUrl, id));
+}
+
+async function loadXml(halvek: Halvek, engineUrl: string, processDefinitionId: string): Promise<string> {
+  const { xml } = await askEngine(halvek, engineUrl, ({ processDefinitions }, identity) =>
+    processDefinitions.getById(processDefinitionId, { includeXml: true, identity }),
+  );
+  if (!xml) throw new Error(`The engine at ${engineUrl} has sent no diagram for '${processDefinitionId}'.`);
+  return xml;
+}
+
+/** An id comes from the engine: it may name a file, but no other directory. */
+const getFileName = (processDefinitionId: string): string => `${processDefinitionId.replaceAll(/[/\\:*?"<>|]/g, '_')}.bpmn`;
+
+async function mayReplace({ dialog }: Halvek, names: string[]): Promise<boolean> {
+  const { response } = await dialog.open({
+    title: 'Files already exist',
+    content: [{ type: 'text', text: `The folder already holds ${names.join(', ')}. Do you want to replace what is there?` }],
+    actions: [
+      { label: 'Cancel', response: DialogResponse.Cancel, cancel: true },
+      { label: 'Replace', response: 'replace', dangerous: true },
+    ],
+  });
+  return response === 'replace';
+}

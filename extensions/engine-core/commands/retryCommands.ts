@@ -1,0 +1,156 @@
+import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
+import type { ProcessInstance } from '../../../engine-client/records/ProcessInstance';
+import type { CommandTable } from '../../../workbench/commands/registerCommands';
+import { type DerivedText, type DialogContentObject, DialogResponse } from '../../../workbench/dialogs/DialogOptions';
+import type { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
+import type { Halvek } from '../../../workbench/Halvek';
+import { askEngine } from '../shared/askEngine';
+import { getHumanizedDateTime } from '../shared/dateTimes';
+import { dedentText } from '../shared/dedentText';
+import { getParametersFromDocumentUrl } from '../shared/documentUris';
+import { getShortProcessInstanceId } from '../shared/shortIds';
+import { expectJsonObject, readTypedJson, tokenField } from '../shared/typedJson';
+import { PendingOperation } from './PendingOperation';
+import { forEachInstance, hasFailed, nameFailure, type SingleInstanceArgs } from './processInstances';
+
+interface ManyInstancesArgs {
+  engineUrl: string;
+  processInstancesToRetry: ProcessInstance[];
+}
+
+interface RetryOptions {
+  newStartToken?: unknown;
+  updateProcessModel: boolean;
+  flowNodeInstanceId?: string;
+}
+
+export function createRetryCommands(): CommandTable {
+  const retry = new PendingOperation();
+  const isFree = ({ commands }: Halvek) => !retry.isPending && commands.executeCommand('engine.isDeletePending') !== true;
+  return {
+    'engine.isRetryPending': { run: () => retry.isPending },
+    'engine.retryProcessInstance': {
+      enabled: (halvek, { engineUrl, processInstance }: SingleInstanceArgs) =>
+        hasFailed(processInstance) && isFree(halvek) && halvek.engines.isCurrentlyOnline(engineUrl),
+      async run(halvek, { engineUrl, processInstance: { processInstanceId, processModelId } }: SingleInstanceArgs) {
+        const options = await askForOptions(halvek, engineUrl, [
+          dedentText(`
+            You are about to retry the failed process instance \`${processInstanceId}\`
+            for process model \`${processModelId}\`.
+
+            Are you sure?`),
+        ]);
+        if (!options) return;
+        await retry.run(halvek, () => retryInstance(halvek, engineUrl, processInstanceId, options));
+        if (options.updateProcessModel) await refreshDebuggers(halvek, engineUrl, [processInstanceId]);
+      },
+    },
+    'engine.retryMultipleProcessInstances': {
+      enabled: (halvek, { engineUrl, processInstancesToRetry }: ManyInstancesArgs) =>
+        processInstancesToRetry.some(hasFailed) && isFree(halvek) && halvek.engines.isCurrentlyOnline(engineUrl),
+      async run(halvek, { engineUrl, processInstancesToRetry }: ManyInstancesArgs) {
+        const failed = processInstancesToRetry.filter(hasFailed);
+        const question = `You are about to retry **${failed.length} failed process instances**.\n\nAre you sure?`;
+        const options = await askForOptions(halvek, engineUrl, [question]);
+        if (!options) return;
+        await retry.run(halvek, async () => {
+          await forEachInstance(halvek, 'engine.retryMultipleProcessInstances', failed, ({ processInstanceId }) =>
+            retryInstance(halvek, engineUrl, processInstanceId, options),
+          );
+          const ids = failed.map(({ processInstanceId }) => processInstanceId);
+          if (options.updateProcessModel) await refreshDebuggers(halvek, engineUrl, ids);
+        });
+      },
+    },
+    'engine.retryAtFlowNodeInstance': {
+      enabled: (halvek, ...args: unknown[]) => args.length >= 4 && args.every(Boolean) && isFree(halvek),
+      async run(halvek, engineUrl: string, processInstanceId: string, flowNodeLabel: string, instances: FlowNodeInstance[]) {
+        const text = dedentText(`
+          Are you sure you want to retry process instance \`${processInstanceId}\`?
+
+          The Process will be reset to Flow Node \`${flowNodeLabel}\`.`);
+        const content = [text, ...buildInstanceChoice(instances)];
+        const options = await askForOptions(halvek, engineUrl, content, suggestStartToken(instances));
+        if (!options) return;
+        const chosen = instances.find(({ flowNodeInstanceId }) => flowNodeInstanceId === options.flowNodeInstanceId) ?? instances[0]!;
+        await retry.run(halvek, () =>
+          retryInstance(halvek, engineUrl, chosen.processInstanceId, { ...options, flowNodeInstanceId: chosen.flowNodeInstanceId }),
+        );
+        if (options.updateProcessModel) await refreshDebuggers(halvek, engineUrl, [processInstanceId]);
+      },
+    },
+  };
+}
+
+/** Null when the user does not want to go on. */
+async function askForOptions(
+  { dialog, engines }: Halvek,
+  engineUrl: string,
+  content: (DialogContentObject | string)[],
+  value?: DerivedText,
+): Promise<RetryOptions | null> {
+  const update = { type: 'checkbox', id: 'updateProcessModel', label: 'Update process model to latest version', checked: false } as const;
+  const { response, formData } = await dialog.open(
+    {
+      title: 'Confirm Retry',
+      content: [
+        ...content,
+        { type: 'divider' },
+        { ...tokenField, id: 'newStartToken', label: 'New Start Token (Optional)', value },
+        ...(engines.engineSupportsProcessModelUpdateForFailedInstances(engineUrl) ? [update] : []),
+      ],
+      actions: [
+        { label: 'Cancel', response: DialogResponse.Cancel, cancel: true },
+        { label: 'Retry', response: 'retry', default: true },
+      ],
+    },
+    expectJsonObject('newStartToken'),
+  );
+  if (response !== 'retry') return null;
+  return {
+    newStartToken: await readTypedJson(formData, 'newStartToken'),
+    updateProcessModel: formData?.updateProcessModel === true,
+    flowNodeInstanceId: formData?.flowNodeInstanceId as string | undefined,
+  };
+}
+
+function buildInstanceChoice(instances: FlowNodeInstance[]): DialogContentObject[] {
+  if (instances.length < 2) return [];
+  const entries = instances.map(({ flowNodeInstanceId, startedAt }) => ({
+    label: `${getShortProcessInstanceId(flowNodeInstanceId)} (${getHumanizedDateTime(startedAt)})`,
+    value: flowNodeInstanceId,
+  }));
+  const label = 'Select the Flow Node Instance from which to retry the process:';
+  return [{ type: 'divider' }, { type: 'select', id: 'flowNodeInstanceId', label, entries }];
+}
+
+/** The token with which the chosen execution began. */
+function suggestStartToken(instances: FlowNodeInstance[]): DerivedText {
+  return (content, typedText = '') => {
+    const select = content.find((item) => item.type === 'select');
+    const chosen = instances.find(({ flowNodeInstanceId }) => flowNodeInstanceId === select?.value) ?? instances[0];
+    return chosen?.startToken ? JSON.stringify(chosen.startToken, null, 2) : typedText;
+  };
+}
+
+function retryInstance(halvek: Halvek, engineUrl: string, processInstanceId: string, options: RetryOptions): Promise<void> {
+  const request = askEngine(halvek, engineUrl, ({ processInstances }, identity) =>
+    processInstances.retryProcessInstance(processInstanceId, { ...options, identity }),
+  );
+  return nameFailure(request, 'Retry', processInstanceId);
+}
+
+/** The open views of these instances show the diagram that they ran until now. */
+async function refreshDebuggers({ editors }: Halvek, engineUrl: string, processInstanceIds: string[]): Promise<void> {
+  const affected = editors.getOpenEditorDocuments().filter(({ documentType, uri }) => {
+    if (documentType !== 'ProcessInstanceViewerEditorDocument') return false;
+    const parameters = getParametersFromDocumentUrl(uri);
+    return parameters.engineUrl === engineUrl && processInstanceIds.includes(parameters.processInstanceId!);
+  });
+  await Promise.all(
+    affected.map(async (editorDocument) => {
+      const model = (await editors.getEditorDocumentModel(editorDocument)) as EditorDocumentModel & { refresh(): Promise<void> };
+      await model.refresh();
+    }),
+  );
+}

@@ -1,0 +1,88 @@
+import type { CommandTable } from '../../../workbench/commands/registerCommands';
+import type { Halvek } from '../../../workbench/Halvek';
+import { type AuthorityConfiguration, toStrategyConfig } from '../../../workbench/user-logins/authorityConfiguration';
+import type { UserLogin } from '../../../workbench/user-logins/UserLogin';
+import { offerAuthorityConfigurationMigration } from '../offerAuthorityConfigurationMigration';
+
+interface UserArgs {
+  engineUrl: string;
+  userLogin: UserLogin;
+}
+
+const autoLoginSetting = 'tolvaneBrowser.autoLogin';
+
+export const signInCommands: CommandTable = {
+  /** Without a login the engine's requests go out with its root access. */
+  'engine.selectUser': {
+    enabled: ({ engines }, { engineUrl }: UserArgs) => engines.isCurrentlyOnline(engineUrl),
+    run: ({ engines }, { engineUrl, userLogin }: Partial<UserArgs> & { engineUrl: string }) => engines.setActiveUser(engineUrl, userLogin),
+  },
+  'engine.signIn': {
+    enabled: ({ engines }, engineUrl: string) => engines.isCurrentlyOnline(engineUrl),
+    run: signIn,
+  },
+  'engine.signOut': {
+    enabled: ({ engines }, { engineUrl }: UserArgs) => engines.isCurrentlyOnline(engineUrl),
+    async run({ dialog, engines, settings, userLogins }, { engineUrl, userLogin }: UserArgs) {
+      if (settings.get(autoLoginSetting)) {
+        const { response, formData } = await dialog.open({
+          title: 'Sign Out',
+          content: [
+            { type: 'markdown', text: `Do you want to sign out **${userLogin.displayName}**?` },
+            { type: 'checkbox', id: 'disableAutoLogin', label: 'Disable automatic login', checked: false },
+          ],
+          actions: [
+            { response: 'cancel', label: 'Cancel', cancel: true },
+            { response: 'signout', label: 'Sign Out', default: true },
+          ],
+        });
+        if (response !== 'signout') return;
+        if (formData?.disableAutoLogin) settings.set(autoLoginSetting, false);
+      }
+      await userLogins.signout(userLogin);
+      const isStillSignedIn = userLogins.getUserLogins().some(({ id }) => id === userLogin.id); // the user has closed the window
+      if (!isStillSignedIn) engines.setActiveUser(engineUrl);
+    },
+  },
+  'engine.setRootAccessToken': {
+    enabled: ({ engines }, engineUrl: string) => engines.isCurrentlyOnline(engineUrl),
+    async run({ dialog, engines }, engineUrl: string) {
+      const { response, formData } = await dialog.open({
+        title: 'Set root access token',
+        content: { type: 'text_input', id: 'rootAccessToken', multiline: true, focus: true, value: '' },
+        actions: [
+          { response: 'cancel', label: 'Cancel', cancel: true },
+          { response: 'reset', label: 'Reset' },
+          { response: 'save', label: 'Save', default: true },
+        ],
+      });
+      if (response === 'save') engines.setRootAccessTokenForEngine(engineUrl, String(formData?.rootAccessToken ?? '').trim());
+      if (response === 'reset') engines.setRootAccessTokenForEngine(engineUrl);
+    },
+  },
+};
+
+async function signIn(halvek: Halvek, engineUrl: string): Promise<UserLogin | undefined> {
+  const { commands, engines, notifications, userLogins } = halvek;
+  const info = await engines.getEngineInfo(engineUrl);
+  const authority = info?.authorityAddress;
+  if (!authority) throw new Error(`The engine running at "${engineUrl}" names no authority at which users could sign in.`);
+
+  const effective = (await commands.executeCommand('engine.getEffectiveAuthorityConfig', [authority])) as AuthorityConfiguration;
+  const configuration = await offerAuthorityConfigurationMigration(halvek, info, authority, effective);
+  if (!configuration) return;
+  const record = { displayName: 'Local Authority', oidcStrategyConfig: toStrategyConfig(authority, configuration) };
+  if (userLogins.loginProviderForAuthorityIsRegistered(authority)) await userLogins.updateUserLoginProvider(record);
+  else await userLogins.registerUserLoginProvider(record);
+  const provider = userLogins.getUserLoginProviderForAuthority(authority);
+  if (!provider) throw new Error(`No UserLoginProvider registered for "${authority}"`);
+
+  try {
+    const userLogin = await userLogins.signin(provider);
+    if (userLogin) engines.setActiveUser(engineUrl, userLogin);
+    return userLogin;
+  } catch (error) {
+    notifications.open({ type: 'error', content: `Sign in failed: ${(error as Error).message}`, source: 'engine.signIn' });
+    return;
+  }
+}

@@ -1,0 +1,63 @@
+import type { ProcessInstance } from '../../../engine-client/records/ProcessInstance';
+import type { CommandTable } from '../../../workbench/commands/registerCommands';
+import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
+import type { Halvek } from '../../../workbench/Halvek';
+import { askEngine } from '../shared/askEngine';
+import { dedentText } from '../shared/dedentText';
+import { PendingOperation } from './PendingOperation';
+import { forEachInstance, isRunning, nameFailure, type SingleInstanceArgs } from './processInstances';
+
+interface ManyInstancesArgs {
+  engineUrl: string;
+  processInstancesToTerminate: ProcessInstance[];
+}
+
+export function createTerminateCommands(): CommandTable {
+  const termination = new PendingOperation();
+  return {
+    'engine.isTerminationPending': { run: () => termination.isPending },
+    'engine.terminateProcessInstance': {
+      enabled: ({ engines }, { engineUrl, processInstance }: SingleInstanceArgs) =>
+        !termination.isPending && isRunning(processInstance) && engines.isCurrentlyOnline(engineUrl),
+      async run(halvek, { engineUrl, processInstance }: SingleInstanceArgs) {
+        const { processInstanceId, processModelId } = processInstance;
+        const question = `
+          Are you sure you want to terminate process instance \`${processInstanceId}\`
+          for process model \`${processModelId}\`?`;
+        if (await confirm(halvek, question)) await termination.run(halvek, () => terminate(halvek, engineUrl, processInstance));
+      },
+    },
+    'engine.terminateMultipleProcessInstances': {
+      enabled: ({ engines }, { engineUrl, processInstancesToTerminate }: ManyInstancesArgs) =>
+        !termination.isPending && processInstancesToTerminate.some(isRunning) && engines.isCurrentlyOnline(engineUrl),
+      async run(halvek, { engineUrl, processInstancesToTerminate }: ManyInstancesArgs) {
+        const running = processInstancesToTerminate.filter(isRunning);
+        if (!(await confirm(halvek, `Are you sure you want to terminate **${running.length} running process instances**?`))) return;
+        await termination.run(halvek, () =>
+          forEachInstance(halvek, 'engine.terminateMultipleProcessInstances', running, (processInstance) =>
+            terminate(halvek, engineUrl, processInstance),
+          ),
+        );
+      },
+    },
+  };
+}
+
+function terminate(halvek: Halvek, engineUrl: string, { processInstanceId }: ProcessInstance): Promise<void> {
+  const request = askEngine(halvek, engineUrl, ({ processInstances }, identity) =>
+    processInstances.terminateProcessInstance(processInstanceId, identity),
+  );
+  return nameFailure(request, 'Termination', processInstanceId);
+}
+
+async function confirm({ dialog }: Halvek, question: string): Promise<boolean> {
+  const { response } = await dialog.open({
+    title: 'Confirm Termination',
+    content: `${dedentText(question)}\n\n**WARNING**: This cannot be undone.`,
+    actions: [
+      { label: 'Cancel', response: DialogResponse.Cancel, cancel: true },
+      { label: 'Terminate', response: 'terminate', dangerous: true, default: true },
+    ],
+  });
+  return response === 'terminate';
+}

@@ -1,0 +1,89 @@
+import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
+import { commitFocusedInput } from '../../../workbench/editors/commitFocusedInput';
+import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
+import type { Halvek } from '../../../workbench/Halvek';
+import { addLinksToErrorDialogContent } from './addLinksToErrorDialogContent';
+import { askEngine } from './askEngine';
+
+/**
+ * Engines get what the files hold, so that what was typed last is saved before. False: the user kept a document from being saved, and
+ * nothing may be deployed.
+ */
+export async function saveForDeployment({ editors, files }: Halvek, editorDocuments: EditorDocument[]): Promise<boolean> {
+  commitFocusedInput();
+  for (const editorDocument of editorDocuments) {
+    // diagrams write their XML some moments after an edit
+    const model = (await editors.getEditorDocumentModel(editorDocument)) as { completeEdits?(): Promise<void> };
+    await model.completeEdits?.();
+  }
+  if (!(await editors.saveEditorDocumentsUntilUserCancels(editorDocuments))) return false;
+  for (const editorDocument of editorDocuments)
+    if (!files.canSaveImmediately(editorDocument.uri) && !(await editors.saveEditorDocument(editorDocument))) return false;
+  return true;
+}
+
+/** Asks for one of the engines that answer; null when the user chose none. */
+export async function chooseEngine(halvek: Halvek, submitLabel: string, preferredUrls: (string | null)[] = []): Promise<string | null> {
+  const { dialog, engines } = halvek;
+  const tolvanes = engines.getTolvanes();
+  const isReachable = await Promise.all(tolvanes.map(({ engineUrl }) => engines.checkIfEngineIsReachable(engineUrl)));
+  const entries = tolvanes.flatMap(({ name, engineUrl }, index) =>
+    isReachable[index] ? { label: name || engineUrl, value: engineUrl } : [],
+  );
+  if (entries.length === 0) {
+    const names = tolvanes.map(({ name, engineUrl }) => name || engineUrl).join(', ');
+    throw new Error(`Nothing was deployed, because no engine answers (${names}). Start one, then try again.`);
+  }
+  const { response, formData } = await dialog.open({
+    title: 'Deployment',
+    content: {
+      type: 'select',
+      id: 'engineUrl',
+      label: 'Engine',
+      entries,
+      value: preferredUrls.find((url) => entries.some(({ value }) => value === url)) ?? undefined,
+    },
+    actions: [
+      { label: 'Cancel', response: DialogResponse.Cancel, cancel: true },
+      { label: submitLabel, response: DialogResponse.Submit, default: true },
+    ],
+  });
+  return response === DialogResponse.Submit ? String(formData!.engineUrl) : null;
+}
+
+/** All of the texts, or none when the engine refuses one. */
+export function deployTexts(halvek: Halvek, engineUrl: string, xml: string | string[], overwriteExisting = true): Promise<void> {
+  return askEngine(halvek, engineUrl, ({ processDefinitions }, identity) =>
+    processDefinitions.persistProcessDefinitions(xml, { overwriteExisting, identity }),
+  );
+}
+
+/** Whether the work succeeded. A failure is shown in a dialog, for which nobody waits. */
+export async function tryToDeploy(halvek: Halvek, work: () => Promise<void>): Promise<boolean> {
+  try {
+    await work();
+    return true;
+  } catch (error) {
+    void showDeploymentError(halvek, error as Error);
+    return false;
+  }
+}
+
+async function showDeploymentError(halvek: Halvek, error: Error & { additionalInformation?: object }): Promise<void> {
+  const { message, additionalInformation } = error;
+  await halvek.dialog.open(
+    {
+      type: 'custom',
+      title: 'Deployment failed',
+      content: additionalInformation ? await addLinksToErrorDialogContent(halvek, additionalInformation, message) : message,
+      actions: [
+        { label: 'Close', response: DialogResponse.Cancel, cancel: true },
+        { label: 'Copy & Close', response: 'copyAndClose', default: true },
+      ],
+    },
+    async ({ response }) => {
+      if (response === 'copyAndClose') await navigator.clipboard.writeText(message);
+      return { closeDialog: true };
+    },
+  );
+}

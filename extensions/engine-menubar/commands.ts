@@ -1,0 +1,154 @@
+import { assertNotNull } from '../../base/assertNotNull';
+import type { CommandContext } from '../../workbench/commands/CommandContext';
+import type { CommandTable } from '../../workbench/commands/registerCommands';
+import type { EditorDocument } from '../../workbench/editors/EditorDocument';
+import type { Halvek } from '../../workbench/Halvek';
+import { chooseEngine, saveForDeployment, tryToDeploy } from '../engine-core/shared/deployment';
+import { deployFiles, deploySolutionWithProgress } from './deploySolution';
+import { isDiagram, isOnlineViewer, isSolutionDiagram, isViewer } from './documents';
+import type { MenuBarEngine } from './MenuBarEngine';
+import { openDeployedDiagram, reportDeployment } from './reportDeployment';
+import { type StartKind, startProcessOf, startViewedProcess } from './startCurrentProcess';
+
+type CommandRow = CommandTable[string];
+
+/** `engine` is where the quick commands deploy to. */
+export function createCommands(engine: MenuBarEngine): CommandTable {
+  let isDeployingSolution = false;
+
+  const getEngineUrl = (): string => {
+    const currentEngineUrl = engine.getUrl();
+    assertNotNull(currentEngineUrl, 'currentEngineUrl');
+    return currentEngineUrl;
+  };
+  const canDeploy = ({ editors }: Halvek) => engine.isReady() && isDiagram(editors.getFocusedEditorDocument());
+  const canStart = (halvek: Halvek) => canDeploy(halvek) || (engine.isReady() && isOnlineViewer(halvek));
+  const canDeploySolution = ({ solution }: Halvek) => engine.isReady() && !isDeployingSolution && solution.hasOpenSolution();
+  const canDeploySolutionAndStart = (halvek: Halvek) =>
+    canDeploySolution(halvek) && isSolutionDiagram(halvek, halvek.editors.getFocusedEditorDocument());
+
+  async function deploySolution(halvek: Halvek, engineUrl: string): Promise<boolean> {
+    const diagrams = halvek.editors.getOpenEditorDocuments().filter((editorDocument) => isSolutionDiagram(halvek, editorDocument));
+    if (!(await saveForDeployment(halvek, diagrams))) {
+      console.warn('Aborting deployment. Not all diagrams were saved.');
+      return false;
+    }
+    const setDeploying = (value: boolean) => {
+      isDeployingSolution = value;
+      halvek.events.emit('unspecifiedGlobalUpdate');
+    };
+    setDeploying(true);
+    return deploySolutionWithProgress(halvek, engineUrl).finally(() => setDeploying(false));
+  }
+
+  /** The document may lose the focus while it is deployed: what is started is what was deployed. */
+  async function deploySolutionAndStart(halvek: Halvek, kind: StartKind): Promise<void> {
+    const [editorDocument, engineUrl] = [getFocusedDocument(halvek), getEngineUrl()];
+    if (await deploySolution(halvek, engineUrl)) await startProcessOf(halvek, editorDocument, engineUrl, kind);
+  }
+
+  /** Deploys the focused diagram and goes on with it once the engine has it. */
+  const deployAnd = (
+    search: string,
+    goOn: (halvek: Halvek, editorDocument: EditorDocument, engineUrl: string) => Promise<void>,
+  ): CommandRow => ({
+    search,
+    enabled: canDeploy,
+    async run(halvek) {
+      const [editorDocument, engineUrl] = [getFocusedDocument(halvek), getEngineUrl()];
+      if (!(await saveForDeployment(halvek, [editorDocument]))) return;
+      if (await tryToDeploy(halvek, () => deployFiles(halvek, [editorDocument.uri], engineUrl)))
+        await goOn(halvek, editorDocument, engineUrl);
+    },
+  });
+
+  /** What a viewer shows is deployed already. */
+  const deployAndStart = (search: string, kind: StartKind): CommandRow => {
+    const { run } = deployAnd(search, (...args) => startProcessOf(...args, kind));
+    return {
+      search,
+      enabled: canStart,
+      run: (halvek) => (isViewer(getFocusedDocument(halvek)) ? startViewedProcess(halvek, getFocusedDocument(halvek), kind) : run(halvek)),
+    };
+  };
+
+  const startOnly = (search: string, kind: StartKind): CommandRow => ({
+    search,
+    enabled: canStart,
+    run: (halvek) => startProcessOf(halvek, getFocusedDocument(halvek), getEngineUrl(), kind),
+  });
+
+  return {
+    'engineMenubar.forceDeployBpmnFromFiles': { run: deployFiles },
+    'engineMenubar.quickDeploySolutionAndStartCurrentProcessInDebugger': {
+      search: 'Engine: Quick Deploy All Processes in Solution & Start Current Process in Debugger',
+      withContext: true,
+      enabled: canDeploySolutionAndStart,
+      run: (halvek, context?: CommandContext) =>
+        deploySolutionAndStart(halvek, hasModifier(halvek, context, 'useCustomStart') ? 'customStart' : 'start'),
+    },
+    'engineMenubar.quickDeploySolutionAndCustomStartCurrentProcessInDebugger': {
+      search: 'Engine: Quick Deploy All Processes in Solution & Custom Start Current Process in Debugger ...',
+      enabled: canDeploySolutionAndStart,
+      run: (halvek) => deploySolutionAndStart(halvek, 'customStart'),
+    },
+    'engineMenubar.quickDeploySolution': {
+      search: 'Engine: Quick Deploy All Processes in Solution',
+      enabled: canDeploySolution,
+      run: (halvek) => deploySolution(halvek, getEngineUrl()),
+    },
+    'engineMenubar.quickStartButton': button('engineMenubar.quickDeployAndStartCurrentProcessInDebugger', {
+      useCustomStart: 'engineMenubar.quickDeployAndCustomStartCurrentProcessInDebugger',
+    }),
+    'engineMenubar.quickDeployButton': button('engineMenubar.quickDeployCurrentProcess', {
+      openAfterDeploy: 'engineMenubar.quickDeployAndOpenCurrentProcess',
+    }),
+    'engineMenubar.quickDeployAndStartCurrentProcessInDebugger': deployAndStart(
+      'Engine: Quick Deploy & Start Current Process in Debugger',
+      'start',
+    ),
+    'engineMenubar.quickDeployAndCustomStartCurrentProcessInDebugger': deployAndStart(
+      'Engine: Quick Deploy & Custom Start Current Process in Debugger ...',
+      'customStart',
+    ),
+    'engineMenubar.quickDeployCurrentProcess': deployAnd('Engine: Quick Deploy Current Process', reportDeployment),
+    'engineMenubar.quickDeployAndOpenCurrentProcess': deployAnd(
+      'Engine: Quick Deploy Current Process & Open in Remote Viewer',
+      openDeployedDiagram,
+    ),
+    'engineMenubar.startCurrentProcessInDebugger': startOnly('Engine: Start Current Process in Debugger', 'start'),
+    'engineMenubar.customStartCurrentProcessInDebugger': startOnly('Engine: Custom Start Current Process in Debugger ...', 'customStart'),
+    'engineMenubar.customDeployCurrentSolution': {
+      search: 'Engine: Deploy Solution ...',
+      enabled: ({ solution }) => solution.hasOpenSolution(),
+      async run(halvek) {
+        const engineUrl = await chooseEngine(halvek, 'Deploy Solution');
+        if (engineUrl) await deploySolution(halvek, engineUrl);
+      },
+    },
+    'engineMenubar.setEngineUrl': { run: (_halvek, engineUrl: string) => engine.choose(engineUrl) },
+    'engineMenubar.getEngineUrl': { run: () => engine.getUrl() },
+  };
+}
+
+function getFocusedDocument({ editors }: Halvek): EditorDocument {
+  const focusedEditorDocument = editors.getFocusedEditorDocument();
+  assertNotNull(focusedEditorDocument, 'focusedEditorDocument');
+  return focusedEditorDocument;
+}
+
+/** Runs the command, or the one of the modifier key that was held. */
+function button(command: string, commandsByModifier: Record<string, string>): CommandRow {
+  return {
+    withContext: true,
+    enabled: ({ commands }) => commands.isCommandEnabled(command),
+    run(halvek, context?: CommandContext) {
+      const modifier = Object.keys(commandsByModifier).find((name) => hasModifier(halvek, context, name));
+      return halvek.commands.executeCommand(modifier ? commandsByModifier[modifier]! : command);
+    },
+  };
+}
+
+function hasModifier({ clickModifierKeys }: Halvek, context: CommandContext | undefined, modifier: string): boolean {
+  return context?.type === 'mouse' && clickModifierKeys.getModifiersForEvent(context.mouseEvent as MouseEvent)[modifier] === true;
+}

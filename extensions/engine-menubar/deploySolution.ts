@@ -1,0 +1,41 @@
+import { assertNotNull } from '../../base/assertNotNull';
+import type { Halvek } from '../../workbench/Halvek';
+import { deployTexts, tryToDeploy } from '../engine-core/shared/deployment';
+
+/** A faster deployment needs no notice. */
+const noticeDelay = 300;
+
+/** Deploys all diagrams of the solution, and tells while it lasts. A failure is shown; the answer says whether there was none. */
+export async function deploySolutionWithProgress(halvek: Halvek, engineUrl: string): Promise<boolean> {
+  const { notifications } = halvek;
+  let notificationId: string | null = null;
+  const timer = setTimeout(() => {
+    notificationId = notifications.open({ content: 'Deploying Solution ...', sticky: true, source: 'engineMenubar' });
+  }, noticeDelay);
+  const isDeployed = await tryToDeploy(halvek, () => deploySolutionProjects(halvek, engineUrl));
+  clearTimeout(timer);
+  if (notificationId) notifications.close(notificationId);
+  return isDeployed;
+}
+
+/** One request for each project: its diagrams are deployed together or not at all. */
+async function deploySolutionProjects(halvek: Halvek, engineUrl: string): Promise<void> {
+  const projects = halvek.solution.getSolution()?.projects;
+  assertNotNull(projects, 'projects');
+  for (const project of projects) {
+    const uris: string[] = [];
+    await halvek.files.traverseProject(project, ({ type, uri }) => {
+      if (type === 'file' && uri.endsWith('.bpmn')) uris.push(uri);
+      return {};
+    });
+    if (uris.length === 0) throw new Error('Unexpected state: No files to deploy.');
+    await deployFiles(halvek, uris, engineUrl);
+  }
+}
+
+/** Overwrites what the engine has, without a question. */
+export async function deployFiles(halvek: Halvek, uris: string[], engineUrl: string): Promise<void> {
+  const texts: string[] = [];
+  for (const uri of uris) texts.push(await halvek.files.load(uri));
+  await deployTexts(halvek, engineUrl, texts);
+}

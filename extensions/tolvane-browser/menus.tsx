@@ -1,0 +1,91 @@
+import { assertNotNull } from '../../base/assertNotNull';
+import type { Halvek } from '../../workbench/Halvek';
+import type { MenuItem } from '../../workbench/menus/MenuItem';
+import type { UserLogin } from '../../workbench/user-logins/UserLogin';
+
+const divider: MenuItem = { type: 'divider' };
+const userMenuId = 'tolvane-browser/user-list/logged-in-users';
+
+export function registerMenus(halvek: Halvek): void {
+  const { menus } = halvek;
+  menus.registerMenu('tolvane-browser/editor-title', (engineDocument: { engineUrl: string }) =>
+    (
+      [
+        ['Process Models', 'process-models', 'tolvaneBrowser.openProcessModelListPage'],
+        ['Process Instances', 'process-instances', 'tolvaneBrowser.openProcessInstanceListPage'],
+        ['Cyclic Timers', 'cyclic-timers-list', 'tolvaneBrowser.openCyclicTimersListPage'],
+      ] as const
+    ).map(([label, id, command]) => ({
+      type: 'command',
+      label,
+      id: `tolvane-browser/editor-title/${id}`,
+      command,
+      commandArgs: [engineDocument],
+    })),
+  );
+  menus.registerMenu(userMenuId, (args: UserMenuArgs) => buildUserMenu(halvek, args));
+  addDeployItem(halvek, 'std/file-explorer/file', 'divider-before-new-file-commands', 'metadata.uri');
+  addDeployItem(halvek, 'std/editor/editor-tab', 'divider-before-split-commands', 'uri');
+}
+
+/** In the menus of files and tabs. It can be chosen for diagrams. */
+function addDeployItem({ menus }: Halvek, menuId: string, previousItem: string, name: string): void {
+  menus.registerMenuModifier(menuId, (items, { uri }: { uri?: string }) => {
+    assertNotNull(uri, name);
+    return menus.insertAfterMenuItem(items, `${menuId}/${previousItem}`, [
+      {
+        type: 'command',
+        label: 'Deploy to Engine ...',
+        id: `${menuId}/deploy-to-engine`,
+        command: 'engine.deployBpmnFromFile',
+        commandArgs: [uri],
+      },
+      divider,
+    ]);
+  });
+}
+
+interface UserMenuArgs {
+  engineUrl: string;
+  /** The authority that the engine trusts; unknown until the engine has told it. */
+  authorityUrl?: string;
+}
+
+/** Who is signed in, and as whom the engine is asked. */
+function buildUserMenu(halvek: Halvek, { engineUrl, authorityUrl }: UserMenuArgs): MenuItem[] {
+  const item = (label: string, id: string, command: string, commandArgs: unknown[], more: { icon?: string; checked?: boolean } = {}) =>
+    ({ type: 'command', label, id: `${userMenuId}/${id}`, command: `engine.${command}`, commandArgs, ...more }) as const;
+  const rootAccess = item('Set Root Access Token', 'use-token', 'setRootAccessToken', [engineUrl]);
+  if (!authorityUrl) return [rootAccess];
+
+  const activeUser = halvek.engines.getCurrentActiveUser(engineUrl);
+  const logins = halvek.userLogins.getUserLoginsByAuthority(authorityUrl);
+  const signOut = (userLogin: UserLogin, id: string) =>
+    item(`Sign out ${userLogin.displayName}`, id, 'signOut', [{ engineUrl, authorityUrl, userLogin }]);
+  return [
+    ...logins
+      .toSorted((a, b) => a.displayName.localeCompare(b.displayName))
+      .map((userLogin) =>
+        item(userLogin.displayName, userLogin.displayName.toLowerCase().replaceAll(/\s/g, '-'), 'selectUser', [{ engineUrl, userLogin }], {
+          icon: registerPicture(halvek, userLogin),
+          checked: userLogin.id === activeUser?.id,
+        }),
+      ),
+    ...(logins.length > 0 ? [divider] : []),
+    ...(logins.length > 0 && activeUser ? [item(`Unselect ${activeUser.displayName}`, 'unselect', 'selectUser', [{ engineUrl }])] : []),
+    item('Sign in ...', 'sign-in', 'signIn', [engineUrl], { icon: 'tolvaneBrowser/user-list/add-user' }),
+    ...(activeUser ? [signOut(activeUser, 'sign-out')] : logins.map((login) => signOut(login, `sign-out-${login.providerExternalUserId}`))),
+    item('Configure OAuth', 'configure-oauth', 'showOAuthConfigurationModal', [engineUrl]),
+    divider,
+    rootAccess,
+  ];
+}
+
+/** The id of an icon with the picture that the authority has of the user. */
+function registerPicture({ icons }: Halvek, { providerExternalUserId, originalProviderPayload }: UserLogin): string {
+  const { picture } = originalProviderPayload.user.profile;
+  if (!picture) return 'tolvaneBrowser/landing-page/user-selection';
+  const id = `icon-${providerExternalUserId}`;
+  icons.registerIcons({ [id]: <img className="user-picture" src={picture} alt="" /> });
+  return id;
+}

@@ -1,0 +1,102 @@
+import type { INavigator, IWindow, NavigateParams, NavigateResponse } from 'oidc-client-ts';
+import type { HostNetwork } from '../../../contract/network';
+import type { HostPopups, PopupEvents } from '../../../contract/popups';
+import type { Cookie } from '../../../contract/shell';
+import { OidcStrategyBrowser } from '../../../workbench/user-logins/OidcStrategyBrowser';
+import { host } from '../host';
+
+const network = host.get<HostNetwork>('network');
+const popups = host.get<HostPopups>('popups');
+
+/** Milliseconds in which an authority answers without the user. */
+const silentLimit = 10_000;
+
+/** Shows the authorities in popups of the host, and keeps the cookies of each login with it. */
+export class DesktopOidcStrategy extends OidcStrategyBrowser {
+  protected override readonly navigators = { popupNavigator: createNavigator(true), iframeNavigator: createNavigator(false) };
+
+  constructor() {
+    super();
+    host.offer('popupEvents', {
+      redirected: (id, url) => openPopups.get(id)?.onRedirect(url),
+      closed: (id) => openPopups.get(id)?.giveUp(),
+    } satisfies PopupEvents);
+  }
+
+  protected override getCookiesForAuthorityUrl(authority: string): Promise<Cookie[]> {
+    return network.getCookies(authority);
+  }
+
+  protected override getAllCookies(): Promise<Cookie[]> {
+    return network.getCookies();
+  }
+
+  /** One that the browser no longer takes must not keep the others away. */
+  protected override async restoreCookies(cookies: Cookie[]): Promise<void> {
+    const getUrl = ({ secure, domain, path }: Cookie) => `${secure ? 'https' : 'http'}://${domain.replace(/^\./, '')}${path}`;
+    await Promise.allSettled(cookies.map((cookie) => network.setCookie({ ...cookie, url: getUrl(cookie) })));
+  }
+
+  protected override async restoreCookiesForAuthorityUrl(authority: string, cookies: Cookie[]): Promise<void> {
+    await Promise.allSettled(cookies.map((cookie) => network.setCookie({ ...cookie, url: authority })));
+  }
+
+  protected override removeCookiesForAuthorityUrl(authority: string): Promise<void> {
+    return network.clearCookies(authority);
+  }
+
+  protected override removeCookies(): Promise<void> {
+    return network.clearCookies();
+  }
+}
+
+/** Those that are open, by the id of the host. */
+const openPopups = new Map<number, Popup>();
+
+function createNavigator(isVisible: boolean): INavigator {
+  return {
+    async prepare() {
+      const id = await popups.open(isVisible);
+      openPopups.get(id)?.giveUp(); // it was there already, for another sign-in, and this one takes it over
+      const popup = new Popup(id, isVisible);
+      openPopups.set(id, popup);
+      return popup;
+    },
+    callback: async () => {}, // for the page to which an authority returns, which is never loaded
+  };
+}
+
+class Popup implements IWindow {
+  /** Gets every address to which the popup goes. */
+  onRedirect: (url: string) => void = () => {};
+  giveUp: () => void = () => {};
+
+  constructor(
+    private readonly id: number,
+    private readonly isVisible: boolean,
+  ) {}
+
+  /** Leads to the authority and waits until it sends the user back to the application. */
+  async navigate({ url }: NavigateParams): Promise<NavigateResponse> {
+    const { searchParams } = new URL(url);
+    const redirectAddress = searchParams.get('redirect_uri') ?? searchParams.get('post_logout_redirect_uri') ?? '';
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    try {
+      return await new Promise((resolve, reject) => {
+        this.onRedirect = (address) => address.startsWith(redirectAddress) && resolve({ url: address });
+        this.giveUp = () => reject(new Error('The browser window was closed before the authority had answered.'));
+        if (!this.isVisible) timer = setTimeout(() => reject(new Error('The authority does not answer without the user.')), silentLimit);
+        popups.navigate(this.id, url, redirectAddress).catch(reject);
+      });
+    } finally {
+      clearTimeout(timer);
+      this.close();
+    }
+  }
+
+  close(): void {
+    if (openPopups.get(this.id) !== this) return;
+    openPopups.delete(this.id);
+    popups.close(this.id).catch(() => {}); // the user was faster
+  }
+}

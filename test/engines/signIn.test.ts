@@ -1,0 +1,96 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { type AuthorityOptions, startAuthority } from '../authority/startAuthority';
+import { startApp } from '../driver/startApp';
+import { startEngine } from '../engine/startEngine';
+
+async function startWithEngine(options?: AuthorityOptions) {
+  const authority = await startAuthority(options);
+  const engine = await startEngine({ authorityUrl: authority.url });
+  onTestFinished(async () => {
+    await Promise.all([engine.close(), authority.close()]);
+  });
+  const app = startApp();
+  await app.waitFor('window.halvek?.isInitialized');
+  await app.driver.run(`halvek.settings.set('engines.installations', [{ engineUrl: '${engine.url}' }])`);
+  await app.waitFor(`halvek.engines.getTolvanes().length && halvek.engines.isCurrentlyOnline('${engine.url}')`);
+  return {
+    ...app,
+    authority,
+    engine,
+    engineUser: `halvek.engines.getIdentityForRequest('${engine.url}').userId`,
+    token: `halvek.engines.getIdentityForRequest('${engine.url}').token`,
+    askEngine: `halvek.engines.getClient('${engine.url}').processInstances
+      .query({}, { identity: halvek.engines.getIdentityForRequest('${engine.url}') }).then(({ totalCount }) => totalCount)`,
+    signIn: () => app.driver.run<{ id: string } | undefined>(`halvek.commands.executeCommand('engine.signIn', ['${engine.url}'])`),
+  };
+}
+
+/** As the user would do it. True when there was one. */
+const closePopups = `Promise.all([1, 2, 3, 4, 5].map(async (id) => {
+  const call = { service: 'popups', method: 'close', args: [id] };
+  const answer = await fetch('/window/' + shellSetup.windowId, { method: 'POST', body: JSON.stringify(call) });
+  return !(await answer.json()).error;
+})).then((answers) => answers.includes(true))`;
+
+test('an engine of the settings goes away and comes back', async () => {
+  const { driver, engine, waitFor } = await startWithEngine();
+  await driver.run(`halvek.engines.on('EVENT_ENGINE_RECONNECTED', () => (window.isBack = true))`);
+  const accept = engine.refuseConnections();
+  await waitFor(`!halvek.engines.isCurrentlyOnline('${engine.url}')`);
+  accept();
+  await waitFor(`window.isBack && halvek.engines.isCurrentlyOnline('${engine.url}')`);
+});
+
+test.each([
+  { version: '3.2.0', renewal: 'POST /connect/token' },
+  { version: '3.1.2', renewal: 'GET /connect/authorize' }, // knows no refresh tokens
+])('all windows share the users of an authority $version', async ({ version, renewal }) => {
+  const { authority, askEngine, driver, engineUser, home, host, exit, signIn, token, waitFor } = await startWithEngine({ version });
+  const firstSignIn = signIn();
+  await expect.poll(() => driver.run(closePopups)).toBe(true);
+  expect(await firstSignIn).toBeUndefined();
+  expect(await driver.run(engineUser)).toBe('spare_grant');
+
+  authority.setPersonAtLogin('ada');
+  expect(await signIn()).toMatchObject({ id: 'ada', displayName: 'Ada Lovelace' });
+  expect(await driver.run(engineUser)).toBe('ada');
+  expect(await driver.run(askEngine)).toBe(0);
+
+  await driver.run(`halvek.commands.executeCommand('std.window.new')`);
+  await waitFor(`window.halvek?.isInitialized && ${engineUser} === 'ada'`, 1);
+  const oldToken = await driver.run<string>(token);
+  const requestCount = authority.requests.length;
+  await driver.run(`halvek.userLogins.updateUserLoginProviderAndRefreshLogins(halvek.userLogins.getUserLoginProviders()[0])`, 1);
+  for (const window of [0, 1]) await waitFor(`${token} !== '${oldToken}'`, window);
+  expect(await driver.run(token, 1)).toBe(await driver.run(token, 0));
+  expect(authority.requests.slice(requestCount).filter((request) => request === renewal)).toHaveLength(1);
+
+  const files = readdirSync(join(home, '.tolvane/quarrow-dev/slots')).map((name) =>
+    readFileSync(join(home, '.tolvane/quarrow-dev/slots', name), 'utf8'),
+  );
+  expect(files.join()).not.toMatch(/eyJ|refresh_token/); // no token lies open
+  host.kill('SIGKILL');
+  await exit;
+
+  const next = startApp({ home });
+  await next.waitFor(`window.halvek?.isInitialized && ${engineUser} === 'ada'`, 1);
+  await next.driver.run(`halvek.userLogins.signout(halvek.userLogins.getUserLogins()[0])`, 1);
+  for (const window of [0, 1]) await next.waitFor(`${engineUser} === 'spare_grant'`, window);
+  expect(authority.requests).toContain('GET /connect/endsession');
+});
+
+test('an authority that knows the user needs no question', async () => {
+  const { engineUser, waitFor } = await startWithEngine({ automaticUser: 'grace' });
+  await waitFor(`${engineUser} === 'grace'`);
+});
+
+test('an authority that ends a login signs the user out', async () => {
+  const { authority, driver, engineUser, signIn, waitFor } = await startWithEngine();
+  authority.setPersonAtLogin('ada');
+  await signIn();
+  authority.endLogins();
+  await driver.run(`halvek.userLogins.refresh(halvek.userLogins.getUserLogins()[0]).catch(() => {})`);
+  await waitFor(`${engineUser} === 'spare_grant'`);
+});

@@ -1,0 +1,365 @@
+import { isEqual, isPlainObject, pick } from 'es-toolkit';
+import { EngineClient } from '../../engine-client/EngineClient';
+import { type Identity, rootAccessIdentity } from '../../engine-client/identity/Identity';
+import { logEnvironment } from '../../engine-client/logging/Logger';
+import type { Halvek } from '../Halvek';
+import { getAuthorityConfiguration, toStrategyConfig } from '../user-logins/authorityConfiguration';
+import type { UserLogin } from '../user-logins/UserLogin';
+import { EngineFeatureGates } from './EngineFeatureGates';
+import type { EngineInfo, TolvaneEntry } from './EngineInfo';
+import { adoptOlderEngineSettings, engineSettingDefaults } from './engineSettings';
+
+export interface EngineEvents {
+  /** The engine's information is fresh and its user signed in, as far as that goes without a question. */
+  EVENT_ENGINE_CONNECTION_CONNECTED: [{ url: string }];
+  EVENT_ENGINE_RECONNECTED: [{ url: string }];
+  EVENT_ENGINE_CONNECTION_LOST: [{ url: string }];
+  EVENT_ENGINE_DISCONNECTED_MANUALLY: [{ url: string }];
+  EVENT_ENGINE_ACTIVE_USER_CHANGED: [{ engineUrl: string; userLogin?: UserLogin }];
+  EVENT_ENGINE_INFO_UPDATED: [{ value: Record<string, EngineInfo>; engineUrl?: string }];
+  EVENT_ENGINE_BROWSER_URLS_UPDATED: [{ url: string }?];
+  EVENT_ENGINE_ADDED: [{ url: string }];
+  EVENT_ENGINE_DELETED: [{ url: string }];
+  EVENT_TOLVANES_UPDATED: [];
+}
+
+/** The engines of a window: one client for each, the identity of every request, and what is known of them. */
+export class EngineManager extends EngineFeatureGates<EngineEvents> {
+  private readonly clients = new Map<string, EngineClient>();
+  private readonly tolvanesMap = new Map<string, TolvaneEntry>();
+  private readonly successfulInitialConnections = new Set<string>();
+  /** Those whose clients go when the settings no longer name them. */
+  private readonly connectedBySettings = new Set<string>();
+  private readonly refreshes = new Map<string, Promise<void>>();
+
+  constructor(private readonly halvek: Halvek) {
+    super();
+    const { env, events, settings, userLogins } = halvek;
+    Object.assign(logEnvironment, pick(env.variables, ['minLogLevel', 'engineId', 'hostname']));
+    settings.registerDefaults(engineSettingDefaults);
+    adoptOlderEngineSettings(settings, halvek.getLocalStorage('TolvaneBrowser'));
+    this.protectRootAccessTokens();
+    userLogins.on('EVENT_USER_LOGGED_IN', (userLogin) => this.useLogin(userLogin));
+    userLogins.on('EVENT_USER_LOGGED_OUT', (userLogin) => {
+      for (const engineUrl of this.getClientsWithActiveUser(userLogin)) this.setActiveUser(engineUrl);
+    });
+    events.once('ready', () => {
+      if (settings.get<string[]>('engines.connected').length > 0) settings.set('engines.connected', []);
+    });
+    settings.on('EVENT_SETTINGS_MERGED', () => this.followSettings());
+    events.on('settingsUpdate', (key, value, changedPart) => this.announceSettingsChange(key, value, changedPart));
+  }
+
+  // --- engines and installations
+
+  getClient(engineUrl: string): EngineClient {
+    const client = this.clients.get(engineUrl) ?? new EngineClient(engineUrl);
+    if (this.clients.has(engineUrl)) return client;
+    this.clients.set(engineUrl, client);
+    const { applicationInfo } = client;
+    applicationInfo.onConnected(async () => {
+      await this.refreshAfterConnecting(engineUrl);
+      if (this.clients.get(engineUrl) === client) this.emit('EVENT_ENGINE_CONNECTION_CONNECTED', [{ url: engineUrl }]);
+    });
+    applicationInfo.onReconnected(async () => {
+      await this.refreshAfterConnecting(engineUrl);
+      if (this.clients.get(engineUrl) === client) this.emit('EVENT_ENGINE_RECONNECTED', [{ url: engineUrl }]);
+    });
+    applicationInfo.onDisconnected(() => this.emit('EVENT_ENGINE_CONNECTION_LOST', [{ url: engineUrl }]));
+    return client;
+  }
+
+  isCurrentlyOnline(engineUrl?: string | null): boolean {
+    return engineUrl ? this.getClient(engineUrl).applicationInfo.connected : false;
+  }
+
+  getTolvanes(): TolvaneEntry[] {
+    return [...this.tolvanesMap.values()];
+  }
+
+  getTolvaneForEngine(engineUrl: string): TolvaneEntry | null {
+    return this.tolvanesMap.get(engineUrl) ?? null;
+  }
+
+  /** Takes the complete list of installations, which replaces the one before. */
+  syncFromTolvanes(entries: TolvaneEntry[]): void {
+    const known = new Set(this.tolvanesMap.keys());
+    for (const entry of entries) {
+      const url = entry.engineUrl;
+      this.tolvanesMap.set(url, entry);
+      if (!known.has(url)) this.addEngine(url);
+    }
+    for (const url of known) {
+      if (entries.some(({ engineUrl }) => engineUrl === url)) continue;
+      this.tolvanesMap.delete(url);
+      this.removeClient(url);
+      this.emit('EVENT_ENGINE_DISCONNECTED_MANUALLY', [{ url }]);
+    }
+    this.emit('EVENT_TOLVANES_UPDATED');
+  }
+
+  override getConnectedEngines(): EngineInfo[] {
+    const urls = new Set([...this.halvek.settings.get<string[]>('engines.connected'), ...this.tolvanesMap.keys()]);
+    return this.describeAndSort([...urls]);
+  }
+
+  getConnectionHistory(): EngineInfo[] {
+    return this.halvek.settings.get<string[]>('engines.urlHistory').map((url) => this.describe(url));
+  }
+
+  getUnconnectedEngines(): EngineInfo[] {
+    const connected = this.getConnectedEngines().map(({ url }) => url);
+    return this.describeAndSort(this.halvek.settings.get<string[]>('engines.urlHistory').filter((url) => !connected.includes(url)));
+  }
+
+  async createConnection(engineUrl: string): Promise<void> {
+    const { settings } = this.halvek;
+    this.connectedBySettings.add(engineUrl);
+    for (const key of ['engines.connected', 'engines.urlHistory'])
+      if (!settings.get<string[]>(key).includes(engineUrl)) settings.add(key, engineUrl);
+    this.addEngine(engineUrl);
+  }
+
+  disconnectEngine(engineUrl: string): void {
+    this.removeEngineFromConnectedList(engineUrl);
+    if (this.removeClient(engineUrl)) this.emit('EVENT_ENGINE_DISCONNECTED_MANUALLY', [{ url: engineUrl }]);
+  }
+
+  removeEngineFromConnectedList(engineUrl: string): void {
+    this.setActiveUser(engineUrl);
+    this.halvek.settings.removeValue('engines.connected', engineUrl);
+    this.successfulInitialConnections.delete(engineUrl);
+    this.connectedBySettings.delete(engineUrl);
+  }
+
+  /** Disconnects the engine and forgets all that is stored about it. */
+  removeEngineFromHistory(engineUrl: string): void {
+    this.disconnectEngine(engineUrl);
+    for (const key of ['engines.infoCache', 'engines.urlHistory', 'engines.customRootAccessTokens'])
+      this.halvek.settings.removeValue(key, engineUrl);
+    this.emit('EVENT_ENGINE_DELETED', [{ url: engineUrl }]);
+    this.emit('EVENT_ENGINE_BROWSER_URLS_UPDATED', []);
+  }
+
+  async checkIfEngineIsReachable(engineUrl: string): Promise<boolean> {
+    return this.testConnection(engineUrl).then(
+      () => true,
+      () => false,
+    );
+  }
+
+  async testConnection(engineUrl: string): Promise<void> {
+    await this.getEngineInfoFromRemote(engineUrl);
+  }
+
+  async getEngineInfoFromRemote(engineUrl: string): Promise<unknown> {
+    const response = await this.halvek.http.request(`${engineUrl}/dornel_engine/api/v1/info`, 'GET', {}, null);
+    if (response.status !== 200) throw new Error(`No engine available at ${engineUrl}`);
+    return response.json();
+  }
+
+  // --- what the engines tell of themselves
+
+  getEngineInfoFromCache(engineUrl: string): EngineInfo | undefined {
+    return this.getMap<EngineInfo>('engines.infoCache')[engineUrl];
+  }
+
+  /** Asks the engine when it was never reached before. */
+  async getEngineInfo(engineUrl: string): Promise<EngineInfo | undefined> {
+    if (!this.getEngineInfoFromCache(engineUrl)) await this.getAndCacheEngineInfo(engineUrl);
+    return this.getEngineInfoFromCache(engineUrl);
+  }
+
+  /** An engine that can't be reached keeps the information that it gave last. */
+  async getAndCacheEngineInfo(engineUrl: string): Promise<void> {
+    try {
+      const client = this.getClient(engineUrl);
+      const { name, id, version, authorityUrl, loadedExtensions = [] } = await client.applicationInfo.getApplicationInfo();
+      if (this.clients.get(engineUrl) !== client) return; // removed meanwhile, and all about it forgotten
+      const loggedInAs = this.getCurrentActiveUser(engineUrl)?.displayName ?? 'Not logged in';
+      const info = { url: engineUrl, name: name || engineUrl, id, version, authorityAddress: authorityUrl, loggedInAs, loadedExtensions };
+      // written only when it is news: every window hears of it
+      if (!isEqual(info, this.getEngineInfoFromCache(engineUrl))) this.halvek.settings.add('engines.infoCache', { [engineUrl]: info });
+      this.successfulInitialConnections.add(engineUrl);
+    } catch {}
+  }
+
+  isInitialConnectionSuccessful(engineUrl: string): boolean {
+    return this.successfulInitialConnections.has(engineUrl);
+  }
+
+  getLastDeploymentTargetUrl(): string | null {
+    return this.halvek.settings.get<string | null>('engines.lastDeploymentTargetUrl');
+  }
+
+  setLastDeploymentTargetUrl(engineUrl: string): void {
+    this.halvek.settings.set('engines.lastDeploymentTargetUrl', engineUrl);
+  }
+
+  // --- identities and active users
+
+  /** To be asked for every request anew: users and tokens change. */
+  getIdentityForRequest(engineUrl: string): Identity {
+    const user = this.getCurrentActiveUser(engineUrl);
+    return user ? { userId: user.id, token: user.accessToken } : this.getRootAccessIdentityForEngine(engineUrl);
+  }
+
+  getRootAccessIdentityForEngine(engineUrl: string): Identity {
+    return { userId: rootAccessIdentity.userId, token: this.getRootAccessTokenForEngine(engineUrl) };
+  }
+
+  getRootAccessTokenForEngine(engineUrl: string): string {
+    const token = this.getMap<string>('engines.customRootAccessTokens')[engineUrl];
+    return (token && this.halvek.credentials.reveal(token)) || rootAccessIdentity.token;
+  }
+
+  setRootAccessTokenForEngine(engineUrl: string, token?: string | null): void {
+    const { credentials, settings } = this.halvek;
+    if (token) settings.add('engines.customRootAccessTokens', { [engineUrl]: credentials.protect(token) });
+    else settings.removeValue('engines.customRootAccessTokens', engineUrl);
+    this.emit('EVENT_ENGINE_ACTIVE_USER_CHANGED', [{ engineUrl }]);
+  }
+
+  currentUserIsRootAccessIdentity(engineUrl: string): boolean {
+    return this.getIdentityForRequest(engineUrl).userId === rootAccessIdentity.userId;
+  }
+
+  getCurrentActiveUser(engineUrl: string): UserLogin | undefined {
+    return this.findLogin(this.getActiveUsers()[engineUrl]);
+  }
+
+  /** Without a login the engine's requests go out with its root access. */
+  setActiveUser(engineUrl: string, userLogin?: UserLogin): void {
+    const { settings } = this.halvek;
+    if (userLogin) settings.add('engines.activeUserIds', { [engineUrl]: { id: userLogin.id } });
+    else if (this.getActiveUsers()[engineUrl]) settings.removeValue('engines.activeUserIds', engineUrl);
+  }
+
+  /** Signs the user in whom the engine's authority knows already, and renews a login that has ended. */
+  async attemptAutoLogin(engineUrl: string): Promise<void> {
+    const { settings, userLogins } = this.halvek;
+    if (!settings.get('tolvaneBrowser.autoLogin')) return;
+    const activeUser = this.getCurrentActiveUser(engineUrl);
+    if (activeUser) {
+      const isExpired = activeUser.expiresAt !== undefined && activeUser.expiresAt < Math.floor(Date.now() / 1000);
+      if (isExpired) await userLogins.refresh(activeUser).catch(() => {}); // it is tried again later
+      return;
+    }
+    const info = this.getEngineInfoFromCache(engineUrl);
+    if (!info?.authorityAddress) return;
+    const provider =
+      userLogins.getUserLoginProviderForAuthority(info.authorityAddress) ??
+      (await userLogins.registerUserLoginProvider({
+        displayName: info.name,
+        oidcStrategyConfig: toStrategyConfig(info.authorityAddress, getAuthorityConfiguration(settings, info.authorityAddress)),
+      }));
+    const userLogin = await userLogins.signinSilent(provider);
+    if (userLogin) this.setActiveUser(engineUrl, userLogin);
+  }
+
+  // --- inner working
+
+  private addEngine(url: string): void {
+    this.getClient(url);
+    void this.getAndCacheEngineInfo(url);
+    this.emit('EVENT_ENGINE_ADDED', [{ url }]);
+    this.emit('EVENT_ENGINE_BROWSER_URLS_UPDATED', [{ url }]);
+  }
+
+  private removeClient(engineUrl: string): boolean {
+    this.clients.get(engineUrl)?.dispose();
+    return this.clients.delete(engineUrl);
+  }
+
+  /** One run at a time: an engine that comes back reports both its connection and its return. */
+  private refreshAfterConnecting(engineUrl: string): Promise<void> {
+    const refresh = async () => {
+      await this.getAndCacheEngineInfo(engineUrl);
+      await this.attemptAutoLogin(engineUrl).catch((error) => console.warn(`Auto-login for engine ${engineUrl} failed:`, error));
+      this.refreshes.delete(engineUrl);
+    };
+    const running = this.refreshes.get(engineUrl) ?? refresh();
+    this.refreshes.set(engineUrl, running);
+    return running;
+  }
+
+  private describe(url: string): EngineInfo {
+    return this.getEngineInfoFromCache(url) ?? { url, name: url, loadedExtensions: [] };
+  }
+
+  private describeAndSort(urls: string[]): EngineInfo[] {
+    return urls.map((url) => this.describe(url)).sort((a, b) => (a.name || a.url).localeCompare(b.name || b.url));
+  }
+
+  /** The user can write anything into the settings. */
+  private getMap<Value>(key: string): Record<string, Value> {
+    const value = this.halvek.settings.get(key);
+    return isPlainObject(value) ? (value as Record<string, Value>) : {};
+  }
+
+  private getActiveUsers(): Record<string, { id: string }> {
+    return this.getMap('engines.activeUserIds');
+  }
+
+  private findLogin(activeUser?: { id: string }): UserLogin | undefined {
+    return activeUser && this.halvek.userLogins.getUserLogins().find(({ id }) => id === activeUser.id);
+  }
+
+  private getClientsWithActiveUser({ id }: UserLogin): string[] {
+    const activeUsers = this.getActiveUsers();
+    return [...this.clients.keys()].filter((url) => activeUsers[url]?.id === id);
+  }
+
+  /** A new login serves every engine of its authority that has no user yet; those that have it hear of the new token. */
+  private useLogin(userLogin: UserLogin): void {
+    const activeUsers = this.getActiveUsers();
+    const provider = this.halvek.userLogins.getUserLoginProviders().find(({ id }) => id === userLogin.providerId);
+    const authority = provider?.oidcStrategyConfig.authority;
+    const isWaiting = (url: string) => !activeUsers[url] && authority && this.getEngineInfoFromCache(url)?.authorityAddress === authority;
+    const waiting = [...this.clients.keys()].filter(isWaiting);
+    for (const url of [...this.getClientsWithActiveUser(userLogin), ...waiting]) this.setActiveUser(url, userLogin);
+  }
+
+  private protectRootAccessTokens(): void {
+    const { credentials, settings } = this.halvek;
+    for (const [engineUrl, token] of Object.entries(this.getMap<string>('engines.customRootAccessTokens'))) {
+      const safe = credentials.protect(token);
+      if (safe !== token) settings.add('engines.customRootAccessTokens', { [engineUrl]: safe });
+    }
+  }
+
+  /** The user has saved the settings document, or another window has changed the settings. */
+  private followSettings(): void {
+    const { settings } = this.halvek;
+    for (const key of ['engines.connected', 'engines.urlHistory'])
+      if (!Array.isArray(settings.get(key))) settings.set(key, ['http://localhost:56300']);
+    for (const key of ['engines.infoCache', 'engines.activeUserIds']) if (!isPlainObject(settings.get(key))) settings.set(key, {});
+    this.protectRootAccessTokens();
+
+    const connected = settings.get<string[]>('engines.connected');
+    for (const url of [...this.connectedBySettings]) {
+      if (connected.includes(url) || this.tolvanesMap.has(url)) continue;
+      if (settings.get<string[]>('engines.urlHistory').includes(url)) this.disconnectEngine(url);
+      else this.removeEngineFromHistory(url);
+    }
+    for (const url of connected) {
+      if (this.clients.has(url)) this.emit('EVENT_ENGINE_ACTIVE_USER_CHANGED', [{ engineUrl: url }]);
+      else void this.createConnection(url);
+    }
+    this.emit('EVENT_ENGINE_BROWSER_URLS_UPDATED', []);
+  }
+
+  /** What was added or removed names the engine; without it any may have changed. */
+  private announceSettingsChange(key: string, value: unknown, changedPart: unknown): void {
+    const changedUrls = typeof changedPart === 'string' ? [changedPart] : Object.keys(changedPart ?? {});
+    if (key === 'engines.activeUserIds') {
+      const activeUsers = isPlainObject(value) ? (value as Record<string, { id: string }>) : {};
+      for (const engineUrl of changedUrls.length > 0 ? changedUrls : this.getConnectedEngines().map(({ url }) => url))
+        this.emit('EVENT_ENGINE_ACTIVE_USER_CHANGED', [{ engineUrl, userLogin: this.findLogin(activeUsers[engineUrl]) }]);
+    } else if (key === 'engines.infoCache') {
+      const infos = (value ?? {}) as Record<string, EngineInfo>;
+      for (const engineUrl of changedUrls.length > 0 ? changedUrls : [undefined])
+        this.emit('EVENT_ENGINE_INFO_UPDATED', [{ value: infos, engineUrl }]);
+    }
+  }
+}
