@@ -11,6 +11,20 @@ import { startCommands } from './commands/startCommands';
 import { createTerminateCommands } from './commands/terminateCommands';
 import { httpServiceTaskHelpText } from './helpText';
 
+export { addLinksToErrorDialogContent } from './shared/addLinksToErrorDialogContent';
+export { getHumanizedDateTime, getHumanizedDurationFromValue, getHumanizedTimeAndOmitDateForToday } from './shared/dateTimes';
+export {
+  getEngineLabel,
+  getEventTypeText,
+  getHumanReadableCronjobPropertyName,
+  getHumanReadableFlowNodeInstancePropertyName,
+  getHumanReadableProcessInstancePropertyName,
+} from './shared/displayTexts';
+export { extractEngineUrlFromDocumentUrl, getParametersFromDocumentUrl } from './shared/documentUris';
+export { ProcessDefinition } from './shared/ProcessDefinition';
+export { getShortCorrelationId, getShortFlowNodeInstanceId, getShortMultiInstanceId, getShortProcessInstanceId } from './shared/shortIds';
+
+/** The exports above are for extensions that users install; packaged ones take them from `shared/`. */
 export function onLoad(halvek: Halvek): void {
   halvek.helpTexts.registerHelpTexts({ 'bpmn/properties/http_service_task': httpServiceTaskHelpText });
   registerCommands(halvek, { 'engine.getManager': { run: ({ engines }) => engines } });
