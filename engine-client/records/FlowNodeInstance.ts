@@ -18,8 +18,10 @@ export interface FlowNodeInstance {
   flowNodeLane?: string;
   flowNodeType: BpmnType;
   eventType?: EventType;
+  /** The evaluated name of a message, signal or link; of a timer its evaluated value. */
+  eventName?: string;
   state: FlowNodeInstanceState;
-  /** The execution that led here. */
+  /** The execution that led here, or several joined with ";". */
   previousFlowNodeInstanceId?: string;
   processInstanceId: string;
   processModelId: string;
@@ -34,6 +36,11 @@ export interface FlowNodeInstance {
   error?: EngineError;
   /** The sender, for caught events and receive tasks. */
   triggeredByFlowNodeInstance?: FlowNodeInstanceReference;
+  triggerValue?: unknown;
+  customCorrelationId?: string;
+  /** What a call activity or sub-process has started. */
+  childProcessInstanceId?: string;
+  targetProcessModelId?: string;
   /** Groups the executions of one multi-instance or loop activity. */
   multiInstanceMetadataId?: string;
   multiInstanceStartToken?: unknown;
@@ -49,6 +56,10 @@ export interface FlowNodeInstance {
 export interface FlowNodeInstanceReference {
   processInstanceId: string;
   flowNodeInstanceId: string;
+  flowNodeId?: string;
+  flowNodeName?: string;
+  flowNodeType?: BpmnType;
+  eventType?: EventType;
 }
 
 /** What an external worker has to do with a service or business rule task. */

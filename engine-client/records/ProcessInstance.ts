@@ -14,6 +14,8 @@ export interface ProcessInstance {
   processModelName?: string;
   processModelVersion?: string;
   processDefinitionId: string;
+  /** Of the deployed diagram that it runs. */
+  hash?: string;
   correlationId: string;
   state: ProcessInstanceState;
   error?: EngineError;

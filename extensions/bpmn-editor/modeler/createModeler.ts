@@ -1,6 +1,6 @@
 import '../shared/diagramStyles';
 import 'diagram-js-minimap/assets/diagram-js-minimap.css';
-import './minimap.css';
+import '../shared/minimap.css';
 import Modeler from 'bpmn-js/lib/Modeler';
 import camundaBehaviors from 'camunda-bpmn-js-behaviors/lib/camunda-platform';
 import camundaModdle from 'camunda-bpmn-moddle/resources/camunda.json';
@@ -11,6 +11,7 @@ import minimapModule from 'diagram-js-minimap';
 import { coloredElementsModule } from '../shared/coloredElementsModule';
 import { hoverZoomScrollModule } from '../shared/hoverZoomScrollModule';
 import { keepUnknownContent } from '../shared/moddle/keepUnknownContent';
+import { getThemeOptions } from '../shared/themeOptions';
 import { CompleteCopies } from './customisations/CompleteCopies';
 import { CustomContextPadProvider } from './customisations/contextPad';
 import { ExactLabelUndo } from './customisations/ExactLabelUndo';
@@ -47,20 +48,13 @@ const editorModule = {
 
 /** The whole modelling kit with the editor's own ways. It draws before it has a place in the page. */
 export function createModeler(exporter: { name: string; version: string }): Modeler {
-  const font = getComputedStyle(document.documentElement).getPropertyValue('--font');
   const modeler = new Modeler({
     additionalModules: [camundaBehaviors, gridModule, minimapModule, hoverZoomScrollModule, coloredElementsModule, editorModule],
     moddleExtensions: { camunda: camundaModdle },
     exporter,
     canvas: { autoFocus: true },
     keyboard: { bind: false }, // the workbench binds them
-    bpmnRenderer: {
-      defaultFillColor: 'var(--color-bpmn-defaultFillColor)',
-      defaultStrokeColor: 'var(--color-bpmn-defaultStrokeColor)',
-      defaultLabelColor: 'var(--color-bpmn-defaultLabelColor)',
-    },
-    // texts are measured on a drawing canvas, which knows no variables
-    textRenderer: font ? { defaultStyle: { fontFamily: font } } : undefined,
+    ...getThemeOptions(),
   });
   keepUnknownContent(modeler.get('moddle'));
   const commandStack = modeler.get<CommandStack>('commandStack');
