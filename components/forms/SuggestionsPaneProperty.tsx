@@ -37,7 +37,7 @@ export interface SuggestionsPanePropertyProps {
 export function SuggestionsPaneProperty(props: SuggestionsPanePropertyProps) {
   const { htmlId, label, value, placeholder, suggestions, onChange, onValidate, searchQuery, className = 'form-group' } = props;
   const [options, loadOptions] = useOptions(suggestions);
-  const ownerOption = typeof value === 'string' ? toSuggestionOption(value) : (value ?? null);
+  const ownerOption = typeof value === 'string' && value ? toSuggestionOption(value) : value || null;
   const [text, setText] = useState(ownerOption?.value ?? '');
   const [chosen, setChosen] = useChoice(ownerOption, (option) => setText(option?.value ?? ''));
   const chosenText = chosen?.value ?? '';

@@ -27,12 +27,11 @@ async function startWithEngine(options?: AuthorityOptions) {
   };
 }
 
-/** As the user would do it. True when there was one. */
-const closePopups = `Promise.all([1, 2, 3, 4, 5].map(async (id) => {
+/** As the user would do it. */
+const closePopups = `Promise.all([1, 2, 3, 4, 5].map((id) => {
   const call = { service: 'popups', method: 'close', args: [id] };
-  const answer = await fetch('/window/' + shellSetup.windowId, { method: 'POST', body: JSON.stringify(call) });
-  return !(await answer.json()).error;
-})).then((answers) => answers.includes(true))`;
+  return fetch('/window/' + shellSetup.windowId, { method: 'POST', body: JSON.stringify(call) });
+})).then(() => true)`;
 
 test('an engine of the settings goes away and comes back', async () => {
   const { driver, engine, waitFor } = await startWithEngine();
@@ -48,9 +47,11 @@ test.each([
   { version: '3.1.2', renewal: 'GET /connect/authorize' }, // knows no refresh tokens
 ])('all windows share the users of an authority $version', async ({ version, renewal }) => {
   const { authority, askEngine, driver, engineUser, home, host, exit, signIn, token, waitFor } = await startWithEngine({ version });
-  const firstSignIn = signIn();
-  await expect.poll(() => driver.run(closePopups)).toBe(true);
-  expect(await firstSignIn).toBeUndefined();
+  let firstSignIn: unknown = 'waits for the user';
+  void signIn().then((userLogin) => {
+    firstSignIn = userLogin;
+  });
+  await expect.poll(() => driver.run(closePopups).then(() => firstSignIn)).toBeUndefined();
   expect(await driver.run(engineUser)).toBe('spare_grant');
 
   authority.setPersonAtLogin('ada');

@@ -64,6 +64,8 @@ test('the keyboard finds its way through the menu, which gives the focus back be
   await expect.poll(() => document.activeElement?.textContent).toBe('Save');
   await userEvent.keyboard('{Enter}');
   await expect.poll(() => done.at(-1)).toBe('saved');
+  await userEvent.keyboard('{F11}'); // the only way out of a full screen without a menu bar
+  await expect.poll(() => done.at(-1)).toMatch(/^togglefullscreen/);
   await expect.poll(() => document.querySelector('.dropdown-menu')).toBeNull();
 });
 

@@ -37,4 +37,5 @@ const createStorage = (slots: Map<string, string>): TextStorage => ({
   getItem: (key) => slots.get(key) ?? null,
   setItem: (key, text) => void slots.set(key, text),
   removeItem: (key) => void slots.delete(key),
+  getKeys: () => slots.keys(),
 });

@@ -13,6 +13,8 @@ export type BarItemFactory = (halvek: Halvek) => BarItem[];
 
 /** What the three bars have in common: they are built anew at every update and announced only when they show something else. */
 export abstract class BarManager<ViewData extends BarViewData<string>> extends AbstractEmitter<BarManagerEvents> {
+  private shownState = '';
+
   constructor(protected viewData: ViewData) {
     super();
   }
@@ -27,8 +29,14 @@ export abstract class BarManager<ViewData extends BarViewData<string>> extends A
   }
 
   update(halvek: Halvek): void {
+    const { commands } = halvek;
     const viewData = this.build(halvek);
-    if (JSON.stringify(viewData) === JSON.stringify(this.viewData)) return;
+    // a button also shows whether its command can run
+    const state = JSON.stringify(viewData, (key, value) =>
+      key === 'command' && commands.isRegistered(value) ? [value, commands.isCommandEnabled(value)] : value,
+    );
+    if (state === this.shownState) return;
+    this.shownState = state;
     this.viewData = viewData;
     this.emit('EVENT_BAR_UPDATED');
   }

@@ -14,6 +14,8 @@ export interface TextStorage {
   getItem(key: string): string | null;
   setItem(key: string, text: string): void;
   removeItem(key: string): void;
+  /** The browser's own store has its keys as properties instead. */
+  getKeys?(): Iterable<string>;
 }
 
 /** One stored JSON value. Comments that the user wrote into it are kept. */

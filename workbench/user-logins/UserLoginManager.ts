@@ -54,8 +54,7 @@ export class UserLoginManager extends AbstractEmitter<UserLoginEvents> {
       oidcStrategyConfig,
       authoritySupportsClientWithRefreshToken: await this.authoritySupportsClientWithRefreshToken(oidcStrategyConfig.authority),
     };
-    this.userLoginProviders.push(provider);
-    return provider;
+    return this.keepProvider(provider);
   }
 
   async updateUserLoginProvider({ displayName, oidcStrategyConfig }: NewUserLoginProvider): Promise<void> {
@@ -226,7 +225,16 @@ export class UserLoginManager extends AbstractEmitter<UserLoginEvents> {
     } else this.restartTimer(current, retryDelay);
   }
 
-  private addUserLogin(provider: UserLoginProvider, user: SignedInUser): UserLogin {
+  /** Another engine or window may have registered the authority in the meantime: then that record holds. */
+  private keepProvider(provider: UserLoginProvider): UserLoginProvider {
+    const { authority } = provider.oidcStrategyConfig;
+    const known = this.userLoginProviders.find(({ oidcStrategyConfig }) => oidcStrategyConfig.authority === authority);
+    if (!known) this.userLoginProviders = [...this.userLoginProviders, provider];
+    return known ?? provider;
+  }
+
+  private addUserLogin(usedProvider: UserLoginProvider, user: SignedInUser): UserLogin {
+    const provider = this.keepProvider(usedProvider);
     const userLogin = { ...user, id: user.providerExternalUserId || this.halvek.getGuid('usr-'), providerId: provider.id };
     const isSameUser = ({ providerId, providerExternalUserId }: UserLogin) =>
       providerId === provider.id && providerExternalUserId === user.providerExternalUserId;

@@ -1,17 +1,13 @@
-import type { Element } from 'bpmn-js/lib/model/Types';
 import type { Disposable } from '../../../base/AbstractEmitter';
 import { DisposableStore } from '../../../base/DisposableStore';
 import type { Halvek } from '../../../workbench/Halvek';
 import type { BpmnModelerComponentAdapter } from '../modeler/BpmnModelerComponentAdapter';
-import { getDataObjectDetailLevel } from '../shared/dataObjectDetailLevels';
-import './diagramDisplay.css';
-
-type DrawnElement = Omit<Element, 'label' | 'outgoing'> & { label?: DrawnElement; outgoing?: (DrawnElement & { target: DrawnElement })[] };
+import { DataObjectVisibility } from '../shared/DataObjectVisibility';
 
 /** Shows a diagram as the settings want it. Nothing of this goes into its XML. */
 export class DiagramDisplay implements Disposable {
   private readonly subscriptions = new DisposableStore();
-  private hidden = new Set<DrawnElement>();
+  private readonly dataObjects = new DataObjectVisibility();
   private nextFrame: number | null = null;
 
   constructor(
@@ -47,24 +43,7 @@ export class DiagramDisplay implements Disposable {
 
   private refresh(): void {
     this.nextFrame = null;
-    this.hideDataObjects();
+    this.dataObjects.apply(this.adapter.getElementRegistry(), this.halvek.settings.get('bpmn.dataObjectDetailLevel'));
     this.refreshOverlays();
   }
-
-  private hideDataObjects(): void {
-    const types = getDataObjectDetailLevel(this.halvek.settings.get('bpmn.dataObjectDetailLevel')).hiddenTypes;
-    if (types.length === 0 && this.hidden.size === 0) return;
-    const registry = this.adapter.getElementRegistry();
-    const elements = registry.filter((element) => types.includes((element as Element).type)) as unknown as DrawnElement[];
-    const hidden = new Set(elements.flatMap(withCompanions));
-    for (const element of new Set([...this.hidden, ...hidden]))
-      registry.getGraphics(element.id)?.classList.toggle('bpmn-element--hidden', hidden.has(element));
-    this.hidden = hidden;
-  }
-}
-
-/** Its label, and the annotations that speak of it. */
-function withCompanions(element: DrawnElement): DrawnElement[] {
-  const lines = (element.outgoing ?? []).filter(({ type }) => type === 'bpmn:Association');
-  return [element, ...(element.label ? [element.label] : []), ...lines.flatMap((line) => [line, line.target])];
 }

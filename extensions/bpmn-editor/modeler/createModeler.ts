@@ -10,6 +10,7 @@ import gridModule from 'diagram-js-grid';
 import minimapModule from 'diagram-js-minimap';
 import { coloredElementsModule } from '../shared/coloredElementsModule';
 import { hoverZoomScrollModule } from '../shared/hoverZoomScrollModule';
+import { keepSelectionModule } from '../shared/keepSelectionModule';
 import { keepUnknownContent } from '../shared/moddle/keepUnknownContent';
 import { getThemeOptions } from '../shared/themeOptions';
 import { CompleteCopies } from './customisations/CompleteCopies';
@@ -49,7 +50,15 @@ const editorModule = {
 /** The whole modelling kit with the editor's own ways. It draws before it has a place in the page. */
 export function createModeler(exporter: { name: string; version: string }): Modeler {
   const modeler = new Modeler({
-    additionalModules: [camundaBehaviors, gridModule, minimapModule, hoverZoomScrollModule, coloredElementsModule, editorModule],
+    additionalModules: [
+      camundaBehaviors,
+      gridModule,
+      minimapModule,
+      hoverZoomScrollModule,
+      keepSelectionModule,
+      coloredElementsModule,
+      editorModule,
+    ],
     moddleExtensions: { camunda: camundaModdle },
     exporter,
     canvas: { autoFocus: true },

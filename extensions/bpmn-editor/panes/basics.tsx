@@ -1,7 +1,7 @@
 import { PaneProperty } from '../../../components/forms/PaneProperty';
+import { ElementRow } from '../../../components/panes/ElementRow';
 import { BpmnElementKind as Kind } from '../shared/elements/BpmnElementKind';
 import { ElementColorPicker } from './ElementColorPicker';
-import { ElementRow } from './shared/ElementRow';
 import { getSearchQuery } from './shared/getSearchQuery';
 import { createIdValidators } from './shared/idValidators';
 import type { PaneFormProps, PaneForms } from './shared/PaneForm';

@@ -1,3 +1,4 @@
+import { ElementRow } from '../../../components/panes/ElementRow';
 import './gateways.css';
 import type { BpmnDocumentModel } from '../document/BpmnDocumentModel';
 import { assertElementKind } from '../shared/elements/assertElementKind';
@@ -72,28 +73,23 @@ interface FlowListProps {
 function FlowList({ title, flows, model: { elements, selection }, note }: FlowListProps) {
   return (
     <>
-      <h3 className="flow-list__title">{title}</h3>
+      <h3 className="pane__heading">{title}</h3>
       {flows.map((flow) => {
         const neighbour = (flow.source ?? flow.target)!;
         const { text, isMissing } = note?.(flow) ?? {};
         return (
-          <div key={flow.id} className="pane-item pane-item--hoverable">
-            <button
-              type="button"
-              title={isMissing ? 'Missing condition' : undefined}
-              aria-label="Select flow"
-              onClick={() => selection.selectElement(flow.id)}
-            >
-              <i className={isMissing ? warningIcon : 'fas fa-circle flow-list__dot'} />
-            </button>
-            <button type="button" className="flow-list__link" onClick={() => selection.selectElement(neighbour.id)}>
-              <span className="pane-item__label">
-                {elements.getById(neighbour.id)?.name || neighbour.id}
-                {text !== undefined && <span className="pane-item__sublabel">{text}</span>}
-              </span>
-              <i className="far fa-chevron-right" />
-            </button>
-          </div>
+          <ElementRow
+            key={flow.id}
+            icon={<i className={isMissing ? warningIcon : 'fas fa-circle flow-list__dot'} />}
+            iconButton={{
+              label: 'Select flow',
+              title: isMissing ? 'Missing condition' : undefined,
+              onClick: () => selection.selectElement(flow.id),
+            }}
+            label={elements.getById(neighbour.id)?.name || neighbour.id}
+            sublabel={text}
+            onClick={() => selection.selectElement(neighbour.id)}
+          />
         );
       })}
     </>

@@ -52,9 +52,14 @@ export class BpmnViewerComponentAdapter extends AbstractEmitter<ViewerAdapterEve
     return this.initialization.then(() => xml);
   }
 
-  /** Shows another diagram at the same place. */
-  updateXml(xml: string): Promise<string> {
-    return this.setXml(xml);
+  /** Shows another diagram at the same place, with the same elements selected. */
+  async updateXml(xml: string): Promise<string> {
+    const selectedIds = this.getSelection()
+      .get()
+      .map(({ id }) => id);
+    await this.setXml(xml);
+    this.selectElements(selectedIds);
+    return xml;
   }
 
   /** May be called again with another element. */

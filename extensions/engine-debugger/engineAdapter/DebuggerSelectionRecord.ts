@@ -66,7 +66,7 @@ export interface SequenceFlowRecord extends ElementRecord {
 
 export interface FlowNodeRecord extends ElementRecord {
   type: 'FlowNode';
-  /** Missing for a flow node that never ran. */
+  /** Missing when the element is not part of the executed process. */
   flowNodeModel?: FlowNode;
   /** The newest first. */
   flowNodeInstances: FlowNodeInstance[];

@@ -69,27 +69,32 @@ function createNavigator(isVisible: boolean): INavigator {
 class Popup implements IWindow {
   /** Gets every address to which the popup goes. */
   onRedirect: (url: string) => void = () => {};
-  giveUp: () => void = () => {};
+  /** The user has closed it, maybe before it has shown anything. */
+  giveUp!: () => void;
+  private readonly ending = new Promise<never>((_, reject) => {
+    this.giveUp = () => reject(new Error('The browser window was closed before the authority had answered.'));
+  });
 
   constructor(
     private readonly id: number,
     private readonly isVisible: boolean,
-  ) {}
+  ) {
+    this.ending.catch(() => {}); // nobody may be waiting yet
+  }
 
   /** Leads to the authority and waits until it sends the user back to the application. */
   async navigate({ url }: NavigateParams): Promise<NavigateResponse> {
     const { searchParams } = new URL(url);
     const redirectAddress = searchParams.get('redirect_uri') ?? searchParams.get('post_logout_redirect_uri') ?? '';
-    let timer: ReturnType<typeof setTimeout> | undefined;
+    const answer = new Promise<NavigateResponse>((resolve) => {
+      this.onRedirect = (address) => address.startsWith(redirectAddress) && resolve({ url: address });
+    });
+    const impatience = this.isVisible ? undefined : setTimeout(this.giveUp, silentLimit);
     try {
-      return await new Promise((resolve, reject) => {
-        this.onRedirect = (address) => address.startsWith(redirectAddress) && resolve({ url: address });
-        this.giveUp = () => reject(new Error('The browser window was closed before the authority had answered.'));
-        if (!this.isVisible) timer = setTimeout(() => reject(new Error('The authority does not answer without the user.')), silentLimit);
-        popups.navigate(this.id, url, redirectAddress).catch(reject);
-      });
+      await Promise.race([this.ending, popups.navigate(this.id, url, redirectAddress)]);
+      return await Promise.race([this.ending, answer]);
     } finally {
-      clearTimeout(timer);
+      clearTimeout(impatience);
       this.close();
     }
   }

@@ -21,6 +21,10 @@ export class HostSlots implements TextStorage, SlotCopy {
     if (this.texts.delete(key)) this.store.set(key, null);
   }
 
+  getKeys(): Iterable<string> {
+    return this.texts.keys();
+  }
+
   receive(key: string, text: string | null): void {
     if (text === null) this.texts.delete(key);
     else this.texts.set(key, text);

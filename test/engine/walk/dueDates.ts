@@ -1,3 +1,4 @@
+import { addDuration } from '../../../base/addDuration';
 import { BadRequestError } from '../../../engine-client/errors/errors';
 import { TimerType } from '../../../engine-client/process-model/enumerations';
 
@@ -11,18 +12,6 @@ export function getDueDate(type: TimerType | undefined, value: string, now = new
         : new Date(value.trim().replace(' ', 'T'));
   if (!date || Number.isNaN(date.getTime())) throw new BadRequestError(`'${value}' is no ${type ?? 'timer'} that the engine understands.`);
   return date;
-}
-
-/** The date after an ISO 8601 duration such as "P1DT2H"; null for another text. */
-function addDuration(duration: string, from: Date): Date | null {
-  const match = /^P(?=.)(?:(\d+)Y)?(?:(\d+)M)?(?:(\d+)W)?(?:(\d+)D)?(?:T(?=.)(?:(\d+)H)?(?:(\d+)M)?(?:(\d+(?:\.\d+)?)S)?)?$/.exec(
-    duration.trim(),
-  );
-  if (!match) return null;
-  const [years = 0, months = 0, weeks = 0, days = 0, hours = 0, minutes = 0, seconds = 0] = match.slice(1).map((part) => Number(part ?? 0));
-  const date = new Date(from);
-  date.setFullYear(date.getFullYear() + years, date.getMonth() + months, date.getDate() + weeks * 7 + days);
-  return new Date(date.getTime() + (hours * 3600 + minutes * 60 + seconds) * 1000);
 }
 
 /** The next date of a crontab of five fields, or six with the seconds in front; null when there is none within ten years. */

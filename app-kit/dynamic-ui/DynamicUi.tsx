@@ -1,0 +1,153 @@
+import './dynamicUi.css';
+import { createElement, type FormEvent, isValidElement, type ReactNode, type RefObject, useRef, version } from 'react';
+import satisfies from 'semver/functions/satisfies';
+import type { FlowNodeInstance } from '../../engine-client/records/FlowNodeInstance';
+import { joinClassNames } from '../joinClassNames';
+import { warn } from '../warn';
+import { DynamicUiFieldComponents } from './DynamicUiFieldComponents';
+import { DynamicUiFooter } from './DynamicUiFooter';
+import type {
+  DynamicUiFormField,
+  DynamicUiFormFieldComponent,
+  DynamicUiFormFieldReference,
+  DynamicUiFormState,
+} from './DynamicUiFormField';
+import { DynamicUiHeader } from './DynamicUiHeader';
+import { type DynamicUiFormResult, readResult, readState } from './readForm';
+
+type Task = Pick<FlowNodeInstance, 'flowNodeId' | 'flowNodeInstanceId' | 'flowNodeName' | 'userTaskConfig'>;
+
+interface Props {
+  task: Task;
+  /** What the fields start with. Later changes are not shown. */
+  state?: DynamicUiFormState;
+  darkMode?: boolean;
+  /** Nobody waits for it or looks at its outcome: it reports its failures itself. */
+  onSubmit(result: DynamicUiFormResult, formData: FormData, task: Task): unknown;
+  /** Called when nothing was edited for a moment, with the control that was edited last, and when a control loses the focus. */
+  onStateChange?(value: string, name: string, state: DynamicUiFormState): void;
+  title?: string;
+  headerComponent?: ReactNode;
+  /** Components by field type, besides or instead of the built-in ones. */
+  customFieldComponents?: Record<string, DynamicUiFormFieldComponent>;
+  classNames?: Partial<Record<'base' | 'body' | 'footer' | 'header' | 'wrapper', string>>;
+  className?: string;
+}
+
+type Control = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
+type References = Map<string, RefObject<DynamicUiFormFieldReference | null>>;
+
+const reportDelay = 100;
+
+/** The form of a user task. The controls hold what was entered, and the host gets it through the two callbacks. */
+export function DynamicUi({ task, state, darkMode, title, headerComponent, classNames = {}, className, ...props }: Props) {
+  const form = useRef<HTMLFormElement>(null);
+  const references = useRef<References>(new Map());
+  const edit = useRef<{ control: Control; timer: ReturnType<typeof setTimeout> }>(null);
+  const fields = (task.userTaskConfig?.formFields ?? []) as unknown as DynamicUiFormField[];
+  if (!satisfies(version, '>=19.0.0 <20', { includePrerelease: true }))
+    warn('DynamicUi', `This version of React is not supported.\nVersion: ${version}`);
+
+  const reportEdit = () => {
+    if (!edit.current || !form.current) return;
+    const { control, timer } = edit.current;
+    clearTimeout(timer);
+    edit.current = null;
+    props.onStateChange?.(control.value, control.name, readState(form.current, references.current));
+  };
+  const delayReport = ({ target }: FormEvent) => {
+    clearTimeout(edit.current?.timer);
+    edit.current = { control: target as Control, timer: setTimeout(reportEdit, reportDelay) };
+  };
+  // the event, not the form's action: React empties the controls after that, and the host may fail to pass on what they held
+  const submit = ({ currentTarget, nativeEvent }: FormEvent<HTMLFormElement>) => {
+    const formData = new FormData(currentTarget);
+    const button = (nativeEvent as SubmitEvent).submitter as HTMLButtonElement | null;
+    if (button?.name && !formData.has(button.name)) formData.append(button.name, button.value);
+    props.onSubmit(readResult(formData, fields, references.current), formData, task);
+  };
+
+  return (
+    <div data-dynamic-ui className={getWrapperClasses(darkMode, 'app-sdk-dynamic-ui', classNames.wrapper, className)}>
+      <form
+        ref={form}
+        method="dialog"
+        className={joinClassNames('app-sdk-dynamic-ui__form', classNames.base)}
+        data-user-task-id={task.flowNodeId}
+        data-user-task-instance-id={task.flowNodeInstanceId}
+        onChange={delayReport}
+        onBlur={reportEdit}
+        onSubmit={submit}
+      >
+        <header className={joinClassNames('app-sdk-dynamic-ui__header', classNames.header)}>
+          <DynamicUiHeader title={title ?? task.flowNodeName ?? 'User Task'} headerComponent={headerComponent} />
+        </header>
+        <div className={joinClassNames('app-sdk-dynamic-ui__body', classNames.body)}>
+          {fields.map((field) => drawField(field, state?.[field.id], references.current, props.customFieldComponents))}
+        </div>
+        <footer className={joinClassNames('app-sdk-dynamic-ui__footer', classNames.footer)}>
+          <DynamicUiFooter confirmFormField={findConfirmField(task, fields)} />
+        </footer>
+      </form>
+    </div>
+  );
+}
+
+function getWrapperClasses(darkMode = false, ...classNames: unknown[]): string {
+  const names = joinClassNames(...classNames).split(/\s+/);
+  const isDark = darkMode || names.includes('dark');
+  return joinClassNames(isDark && 'dark app-sdk-dark', ...names.filter((name) => name !== 'dark' && name !== 'app-sdk-dark'));
+}
+
+function findConfirmField({ flowNodeId }: Task, fields: DynamicUiFormField[]): DynamicUiFormField | null {
+  const [first = null, ...others] = fields.filter(({ type }) => type === 'confirm');
+  if (others.length > 0)
+    warn(
+      'DynamicUi',
+      `Warning while rendering UserTask "${flowNodeId}"!
+ The UserTask has more than one confirm form field. Please use only one confirm form field per User Task.
+
+The first confirm form field is used for rendering.`,
+    );
+  return first;
+}
+
+function drawField(
+  formField: DynamicUiFormField,
+  state: unknown,
+  references: References,
+  customComponents: Record<string, DynamicUiFormFieldComponent> = {},
+): ReactNode {
+  const components: Record<string, DynamicUiFormFieldComponent> = { ...DynamicUiFieldComponents, ...customComponents };
+  const { id, type } = formField;
+  const component = (Object.hasOwn(components, type) && components[type]) || components.custom;
+  if (!isComponent(component)) {
+    const field = JSON.stringify(formField, null, 2);
+    warn('DynamicUi', `The given field component is not a valid element type.\n${field}\n${component}\nRendering 'null' as fallback`);
+    return null;
+  }
+  const fieldProps = { key: id, formField, state };
+  if (takesReference(component)) {
+    if (!references.has(id)) references.set(id, { current: null });
+    return createElement(component, { ...fieldProps, ref: references.get(id) } as typeof fieldProps);
+  }
+  if (component.length === 2) {
+    const { name, displayName = '' } = component;
+    warn(
+      'DynamicUi',
+      `Function components cannot be given references.\nFormField ID: ${id}\nFormField Type: ${type}\nComponent Name: ${name} ${displayName}`,
+    );
+  }
+  return createElement(component, fieldProps);
+}
+
+function isComponent(value: unknown): value is DynamicUiFormFieldComponent {
+  const isWrapped = typeof value === 'object' && value !== null && '$$typeof' in value && !isValidElement(value);
+  return typeof value === 'function' || typeof value === 'string' || isWrapped;
+}
+
+/** Classes and what `forwardRef` gives. */
+function takesReference(component: DynamicUiFormFieldComponent): boolean {
+  const { $$typeof, prototype } = component as { $$typeof?: symbol; prototype?: { isReactComponent?: object } };
+  return $$typeof === Symbol.for('react.forward_ref') || Boolean(prototype?.isReactComponent);
+}

@@ -1,0 +1,57 @@
+import type { ComponentProps } from 'react';
+import { type DynamicUiFormFieldComponent, getStartText, parseCustomForm, toText } from '../DynamicUiFormField';
+import { checkDefaultValue } from './checkDefaultValue';
+import { getFieldAttributes, LabeledField } from './LabeledField';
+
+interface Settings {
+  /** Of the attribute that tells the kind of field; by default that of the control. */
+  fieldType?: string;
+  /** Attributes of the control besides those that all have. */
+  getAttributes?(options: Record<string, unknown>): ComponentProps<'input'>;
+}
+
+/** A field with one control of the platform. */
+export const createInputField =
+  (type: string, { fieldType = type, getAttributes }: Settings = {}): DynamicUiFormFieldComponent =>
+  ({ formField, state }) => {
+    const options = parseCustomForm(formField.customForm) ?? {};
+    checkDefaultValue(formField, fieldType);
+    return (
+      <LabeledField formField={formField}>
+        <input
+          {...getFieldAttributes(formField, fieldType)}
+          type={type}
+          name={formField.id}
+          className="app-sdk-input"
+          defaultValue={type === 'file' ? undefined : getStartText({ formField, state })}
+          placeholder={toText(options.placeholder) || undefined}
+          {...getAttributes?.(options)}
+        />
+      </LabeledField>
+    );
+  };
+
+export const DynamicUiColorField = createInputField('color');
+export const DynamicUiDateField = createInputField('date');
+export const DynamicUiDateTimeLocalField = createInputField('datetime-local');
+export const DynamicUiEmailField = createInputField('email');
+export const DynamicUiMonthField = createInputField('month');
+export const DynamicUiPasswordField = createInputField('password');
+export const DynamicUiTelField = createInputField('tel');
+export const DynamicUiTimeField = createInputField('time');
+export const DynamicUiWeekField = createInputField('week');
+export const DynamicUiCustomField = createInputField('text', { fieldType: 'custom' });
+export const DynamicUiUrlField = createInputField('url', {
+  getAttributes: ({ placeholder }) => ({ placeholder: toText(placeholder ?? 'https://www.example.com') }),
+});
+export const DynamicUiLongField = createInputField('number', {
+  fieldType: 'integer',
+  getAttributes: ({ placeholder }) => ({ step: 1, placeholder: toText(placeholder ?? 0) }),
+});
+export const DynamicUiNumberField = createInputField('number', {
+  fieldType: 'decimal',
+  getAttributes: ({ placeholder, step }) => ({ step: toText(step || 0.01), placeholder: toText(placeholder) || '0.00' }),
+});
+export const DynamicUiFileField = createInputField('file', {
+  getAttributes: ({ multiple }) => ({ multiple: Boolean(multiple) && multiple !== 'false' }),
+});

@@ -1,0 +1,73 @@
+import type { RefObject } from 'react';
+import { UserTaskFormFieldType } from '../../engine-client/process-model/enumerations';
+import { warn } from '../warn';
+import type { DynamicUiFormField, DynamicUiFormFieldReference, DynamicUiFormState } from './DynamicUiFormField';
+
+/** What finishing the task sends to the engine: values by field id. */
+export type DynamicUiFormResult = Record<string, unknown>;
+
+type References = ReadonlyMap<string, RefObject<DynamicUiFormFieldReference | null>>;
+
+/** What the controls hold now; a box that is not ticked has no entry. */
+export function readState(form: HTMLFormElement, references: References): DynamicUiFormState {
+  const entries = new Map<string, unknown>();
+  for (const [name, value] of new FormData(form)) {
+    const entry = entries.get(name);
+    if (value instanceof File)
+      warn(
+        'DynamicUi',
+        `File objects are not supported as state. The component of the field "${name}" should offer \`getState\` returning a plain value.`,
+      );
+    else entries.set(name, entry === undefined || entry === '' ? value : [entry, value].flat());
+  }
+  return Object.fromEntries([...entries, ...askComponents(references, 'getState')]);
+}
+
+export function readResult(formData: FormData, fields: DynamicUiFormField[], references: References): DynamicUiFormResult {
+  const types = new Map(fields.map(({ id, type }) => [id, type]));
+  const entries = new Map<string, unknown>();
+  for (const { id, type } of fields) if (type === UserTaskFormFieldType.boolean) entries.set(id, false);
+  for (const name of new Set(formData.keys())) {
+    const values = formData.getAll(name);
+    if (values[0] instanceof File) {
+      const files = values.map((value) => (value instanceof File ? value.name : value)).join(', ');
+      warn(
+        'DynamicUi',
+        `File objects cannot be passed on as plain values. Use the raw form data for files. Field: "${name}", values: ${files}`,
+      );
+      continue;
+    }
+    const entry = values.length === 1 ? values[0] : values;
+    if (entry !== '') entries.set(name, convert(entry, types.get(name)));
+  }
+  return Object.fromEntries([...entries, ...askComponents(references, 'getValue')]);
+}
+
+function convert(entry: unknown, type?: string): unknown {
+  const text = String(entry);
+  switch (type) {
+    case UserTaskFormFieldType.boolean:
+      return text === 'on';
+    case UserTaskFormFieldType.confirm:
+      return JSON.parse(text);
+    case UserTaskFormFieldType.number:
+      return Number.parseFloat(text);
+    case UserTaskFormFieldType.integer:
+      return Math.trunc(Number.parseFloat(text)); // `parseInt` takes "1e3", which the control allows, for 1
+    default:
+      return entry;
+  }
+}
+
+function askComponents(references: References, question: keyof DynamicUiFormFieldReference): [id: string, answer: unknown][] {
+  return [...references].flatMap(([id, { current }]): [string, unknown][] => {
+    if (typeof current?.[question] !== 'function') return [];
+    const answer = current[question]();
+    return isPlain(answer) ? [[id, answer]] : [];
+  });
+}
+
+function isPlain(value: unknown): boolean {
+  if (typeof value !== 'object') return ['boolean', 'number', 'string', 'undefined'].includes(typeof value);
+  return value === null || Array.isArray(value) || [Object.prototype, null].includes(Object.getPrototypeOf(value));
+}

@@ -1,0 +1,267 @@
+import type { Element } from 'bpmn-js/lib/model/Types';
+import { DisposableStore } from '../../../base/DisposableStore';
+import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
+import { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
+import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
+import type { Halvek } from '../../../workbench/Halvek';
+import { DataObjectVisibility } from '../../bpmn-editor/shared/DataObjectVisibility';
+import { BpmnElementOverlayManager } from '../../bpmn-editor/shared/overlays/BpmnElementOverlayManager';
+import { getParametersFromDocumentUrl } from '../../engine-core/shared/documentUris';
+import type { ProcessDefinition } from '../../engine-core/shared/ProcessDefinition';
+import { buildViewerOverlays } from '../overlays/buildViewerOverlays';
+import { BpmnViewerComponentAdapter } from '../shared/BpmnViewerComponentAdapter';
+import { DeploymentNotifications } from './DeploymentNotifications';
+import { fetchDefinition } from './fetchDefinition';
+import { createSelectedElementRecord, type SelectedElementRecord } from './SelectedElementRecord';
+
+/** The document's data. What is not given is not the case. */
+export interface ViewerStatus {
+  engineIsOnline: boolean;
+  initialConnectionDone?: boolean;
+  /** The engine has been away for longer than it takes to start it again. */
+  connectionGracePeriodExpired?: boolean;
+  /** The user has asked for the newest version, and waits. */
+  isLoadingDiagram?: boolean;
+  /** Of the last request. */
+  error?: { code?: number; name: string; message: string; stack?: string };
+}
+
+const gracePeriod = 60_000;
+/** After the last movement of the canvas: nobody follows it while it moves. */
+const locationDelay = 100;
+
+/** A definition as it is deployed on an engine. It is looked at, and never unsaved. */
+export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerStatus> {
+  readonly engineUrl: string;
+  readonly requestedProcessDefinitionId: string;
+  readonly requestedProcessInstanceId?: string;
+  readonly bpmnViewerComponentAdapter: BpmnViewerComponentAdapter;
+  /** It stays when it can't be loaded again. */
+  processDefinition: ProcessDefinition | null = null;
+  isMostRecentDiagramVersion = true;
+  private selection: Element[] = [];
+  private selectionRecords: SelectedElementRecord[] | null = null;
+  private shownXml: string | null = null;
+  private imports: Promise<void> = Promise.resolve();
+  private loads = 0;
+  private graceTimer?: ReturnType<typeof setTimeout>;
+  private locationTimer?: ReturnType<typeof setTimeout>;
+  private readonly dataObjects = new DataObjectVisibility();
+  private readonly overlays: BpmnElementOverlayManager;
+  private readonly notifications: DeploymentNotifications;
+  private readonly subscriptions = new DisposableStore();
+
+  static async create(
+    uri: string,
+    _status: unknown,
+    metadata: DocumentMetadata | null,
+    _files: FileHandlingService,
+    halvek: Halvek,
+  ): Promise<RemoteBpmnViewerDocumentModel> {
+    await document.fonts.ready; // the canvas measures its texts
+    const model = new RemoteBpmnViewerDocumentModel(uri, halvek, metadata);
+    void model.initialize();
+    return model;
+  }
+
+  constructor(
+    uri: string,
+    private readonly halvek: Halvek,
+    metadata: DocumentMetadata | null,
+  ) {
+    super(uri);
+    const { engineUrl, processDefinitionId, processInstanceId } = getParametersFromDocumentUrl(uri);
+    this.engineUrl = engineUrl!;
+    this.requestedProcessDefinitionId = processDefinitionId!;
+    this.requestedProcessInstanceId = processInstanceId;
+    const adapter = new BpmnViewerComponentAdapter(uri);
+    this.bpmnViewerComponentAdapter = adapter;
+    this.overlays = new BpmnElementOverlayManager(adapter);
+    this.notifications = new DeploymentNotifications(halvek.engines, this.engineUrl, {
+      deployed: (ids) => this.processDefinition && ids.includes(this.processDefinition.id) && this.announceNewerVersion(),
+      undeployed: (ids) => this.processDefinition && ids.includes(this.processDefinition.id) && this.load(),
+      executableChanged: (processModelId) =>
+        this.isMostRecentDiagramVersion && this.processDefinition?.processes.some(({ id }) => id === processModelId) && this.load(),
+    });
+    adapter.on('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', (location) => {
+      clearTimeout(this.locationTimer);
+      this.locationTimer = setTimeout(() => this.updateMetadata(location), locationDelay);
+    });
+    adapter.on('EVENT_BPMN_ADAPTER_SELECTION_CHANGED', (elements) => {
+      this.selection = [...elements];
+      this.selectionRecords = null;
+      this.updateMetadata({ selection: elements.map(({ id }) => ({ id })), hasSelection: elements.length > 0 });
+    });
+    const selectedIds = ((metadata?.selection ?? []) as { id: string }[]).map(({ id }) => id);
+    if (selectedIds.length > 0) adapter.onceInteractive(() => adapter.selectElements(selectedIds));
+    this.followEngine();
+  }
+
+  override onEditorDocumentModelDidRegister(): void {
+    this.updateMetadata({ isInitialized: false });
+  }
+
+  override onEditorDocumentWillClose(): void {
+    this.loads++; // what is still asked for is of no use
+    clearTimeout(this.graceTimer);
+    clearTimeout(this.locationTimer);
+    this.subscriptions.dispose();
+    this.removeAllListeners();
+    this.notifications.dispose();
+    this.overlays.dispose();
+    this.bpmnViewerComponentAdapter.dispose();
+  }
+
+  // ---- what the tab, the panes and the commands ask
+
+  get engineIsOnline(): boolean {
+    return this.halvek.engines.isCurrentlyOnline(this.engineUrl);
+  }
+
+  get engineDisplayName(): string {
+    return this.halvek.engines.getEngineInfoFromCache(this.engineUrl)?.name || this.engineUrl;
+  }
+
+  get isReadyForInteraction(): boolean {
+    return this.bpmnViewerComponentAdapter.isReadyForInteraction();
+  }
+
+  /** In the order of their selection. */
+  get selectedElements(): SelectedElementRecord[] {
+    this.selectionRecords ??= this.selection.map((element) => createSelectedElementRecord(element, this.processDefinition));
+    return this.selectionRecords;
+  }
+
+  attachToHtmlElement(element: HTMLElement): void {
+    this.bpmnViewerComponentAdapter.attachToHtmlElement(element);
+  }
+
+  onceInteractive(callback: () => void): void {
+    this.bpmnViewerComponentAdapter.onceInteractive(callback);
+  }
+
+  selectElement(elementId: string): void {
+    this.bpmnViewerComponentAdapter.selectElements([elementId]);
+  }
+
+  /** Selects the pool that shows the process, in the middle of the view. */
+  selectProcessModel(processModelId: string): void {
+    const pool = this.processDefinition?.participants.find(({ processReference }) => processReference === processModelId);
+    if (!pool) return;
+    this.selectElement(pool.id);
+    void this.zoomToElements([pool.id]);
+  }
+
+  zoomToElements(elementIds: string[]): Promise<void> {
+    return this.bpmnViewerComponentAdapter.focusViewOnElements(elementIds);
+  }
+
+  /** Shows the newest version to a user who waits for it. */
+  async refreshDiagram(): Promise<void> {
+    this.updateStatus({ isLoadingDiagram: true });
+    await this.load();
+  }
+
+  /** Asks the engine again. The newest answer counts; a failure is part of the status. */
+  async load(): Promise<void> {
+    const load = ++this.loads;
+    const isOutdated = () => load !== this.loads;
+    try {
+      const { definition, isMostRecent } = await fetchDefinition(this.halvek, {
+        engineUrl: this.engineUrl,
+        processDefinitionId: this.requestedProcessDefinitionId,
+        processInstanceId: this.requestedProcessInstanceId,
+      });
+      if (isOutdated()) return;
+      await this.showDiagram(definition.xml!);
+      if (isOutdated()) return;
+      this.processDefinition = definition;
+      this.selectionRecords = null;
+      this.isMostRecentDiagramVersion = isMostRecent;
+      this.updateLabel(this.getLabel(definition));
+      this.updateStatus({});
+      this.refreshMarkers();
+    } catch (error) {
+      if (isOutdated()) return;
+      const { code, name, message, stack } = error as Error & { code?: number };
+      this.updateStatus({ error: { code, name, message, stack } });
+    }
+  }
+
+  // ---- inner working
+
+  private async initialize(): Promise<void> {
+    void this.notifications.subscribe();
+    if (!this.engineIsOnline) this.startGracePeriod();
+    await this.load();
+    this.updateMetadata({ isInitialized: true });
+  }
+
+  private followEngine(): void {
+    const { engines, events } = this.halvek;
+    const onConnected = ({ url }: { url: string }) => {
+      if (url !== this.engineUrl) return;
+      clearTimeout(this.graceTimer);
+      void this.load();
+    };
+    this.subscriptions.add(engines.on('EVENT_ENGINE_CONNECTION_CONNECTED', onConnected));
+    this.subscriptions.add(engines.on('EVENT_ENGINE_RECONNECTED', onConnected));
+    this.subscriptions.add(
+      engines.on('EVENT_ENGINE_CONNECTION_LOST', ({ url }) => {
+        if (url !== this.engineUrl) return;
+        this.startGracePeriod();
+        this.updateStatus({});
+      }),
+    );
+    this.subscriptions.add(
+      engines.on('EVENT_ENGINE_ACTIVE_USER_CHANGED', ({ engineUrl }) => {
+        if (engineUrl !== this.engineUrl) return;
+        void this.notifications.subscribe();
+        void this.load();
+      }),
+    );
+    this.subscriptions.add(events.on('settingsUpdate', (key) => key.startsWith('engineRemoteBpmnViewer.') && this.refreshMarkers()));
+  }
+
+  private startGracePeriod(): void {
+    clearTimeout(this.graceTimer);
+    this.graceTimer = setTimeout(() => this.updateStatus({ connectionGracePeriodExpired: true }), gracePeriod);
+  }
+
+  private announceNewerVersion(): void {
+    this.isMostRecentDiagramVersion = false;
+    this.updateStatus({});
+  }
+
+  private updateStatus(status: Partial<ViewerStatus>): void {
+    const initialConnectionDone = this.halvek.engines.isInitialConnectionSuccessful(this.engineUrl);
+    const data = { engineIsOnline: this.engineIsOnline, initialConnectionDone, ...status };
+    this.updateOriginalAndCurrentData(data, data);
+  }
+
+  /** One after the other: the canvas can't read two texts at once. */
+  private showDiagram(xml: string): Promise<void> {
+    const show = async () => {
+      if (xml === this.shownXml) return;
+      const adapter = this.bpmnViewerComponentAdapter;
+      await (this.shownXml === null ? adapter.initialize(xml) : adapter.updateXml(xml));
+      this.shownXml = xml;
+    };
+    this.imports = this.imports.then(show, show);
+    return this.imports;
+  }
+
+  private refreshMarkers(): void {
+    const adapter = this.bpmnViewerComponentAdapter;
+    adapter.onceInteractive(() => {
+      if (this.subscriptions.isDisposed || !this.processDefinition) return;
+      this.dataObjects.apply(adapter.getElementRegistry(), this.halvek.settings.get('engineRemoteBpmnViewer.dataObjectDetailLevel'));
+      this.overlays.updateAll(buildViewerOverlays(this.halvek, this, this.processDefinition));
+    });
+  }
+
+  private getLabel({ displayName }: ProcessDefinition): string {
+    const instance = this.requestedProcessInstanceId ? ` (Process Instance ID: ${this.requestedProcessInstanceId})` : '';
+    return `BPMN: ${displayName}${instance} • ${this.engineDisplayName}`;
+  }
+}

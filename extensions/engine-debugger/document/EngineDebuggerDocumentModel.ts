@@ -1,0 +1,340 @@
+import type { Element } from 'bpmn-js/lib/model/Types';
+import { DisposableStore } from '../../../base/DisposableStore';
+import type { Definitions } from '../../../engine-client/process-model/Definitions';
+import { BpmnType } from '../../../engine-client/process-model/enumerations';
+import type { Process } from '../../../engine-client/process-model/Process';
+import type { DataObjectInstance } from '../../../engine-client/records/DataObjectInstance';
+import { type FlowNodeInstance, FlowNodeInstanceState } from '../../../engine-client/records/FlowNodeInstance';
+import { type ProcessInstance, ProcessInstanceState } from '../../../engine-client/records/ProcessInstance';
+import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
+import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
+import type { Halvek } from '../../../workbench/Halvek';
+import { DataObjectVisibility } from '../../bpmn-editor/shared/DataObjectVisibility';
+import { BpmnElementOverlayManager } from '../../bpmn-editor/shared/overlays/BpmnElementOverlayManager';
+import { BpmnViewerComponentAdapter } from '../../engine-bpmn-viewer/shared/BpmnViewerComponentAdapter';
+import { getShortProcessInstanceId } from '../../engine-core/shared/shortIds';
+import { EngineAdapter } from '../engineAdapter/EngineAdapter';
+import { PacedTask } from '../engineAdapter/PacedTask';
+import { buildDiagramOverlays, buildFlowNodeOverlays } from '../overlays/buildOverlays';
+import type { DebuggerError } from './DebuggedInstanceModel';
+import { DebuggerSelectionModel } from './DebuggerSelectionModel';
+import { EventReceivers } from './EventReceivers';
+import { hasFlowNodeStateChanges } from './executions';
+
+/** Short interruptions are none for the user. */
+const gracePeriod = 60_000;
+const dataUpdateInterval = 250;
+/** After the last movement of the canvas: nobody follows it while it moves. */
+const locationDelay = 100;
+
+/** One process instance, live: its diagram, on it what has run, and how the engine is reached. */
+export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
+  bpmnViewerComponentAdapter: BpmnViewerComponentAdapter | null;
+  private readonly overlays: BpmnElementOverlayManager;
+  private readonly dataObjectVisibility = new DataObjectVisibility();
+  private readonly engineAdapter: EngineAdapter;
+  private readonly eventReceivers = new EventReceivers(
+    (id) => this.getEventsContinuedByFlowNodeInstance(id),
+    ({ flowNodeId }) => this.refreshFlowNodeOverlay(flowNodeId),
+  );
+  private readonly subscriptions = new DisposableStore();
+  private readonly dataUpdates = new PacedTask(
+    async () => this.dataUpdated(),
+    () => {},
+    { interval: dataUpdateInterval, startsAtOnce: false },
+  );
+  private connectionGracePeriodTimer?: ReturnType<typeof setTimeout>;
+  private locationTimer?: ReturnType<typeof setTimeout>;
+
+  static async create(
+    uri: string,
+    _currentData: unknown,
+    metadata: DocumentMetadata | null,
+    _files: FileHandlingService,
+    halvek: Halvek,
+  ): Promise<EngineDebuggerDocumentModel> {
+    await document.fonts.ready; // the canvas measures its texts
+    const model = new EngineDebuggerDocumentModel(uri, halvek, metadata);
+    void model.initialize();
+    return model;
+  }
+
+  constructor(uri: string, halvek: Halvek, restoredMetadata: DocumentMetadata | null) {
+    super(uri, halvek);
+    const adapter = new BpmnViewerComponentAdapter(uri);
+    this.bpmnViewerComponentAdapter = adapter;
+    this.overlays = new BpmnElementOverlayManager(adapter);
+    this.updateMetadata({ isInitialized: false });
+
+    this.engineAdapter = new EngineAdapter(
+      this.processInstanceId,
+      this.engineClient,
+      () => this.currentEngineUser,
+      () => this.engineSupportsReworkedSubProcesses,
+    );
+    this.engineAdapter.onError((error) => this.showError(error));
+    this.engineAdapter.onProcessUpdated((...data) => this.onProcessUpdated(...data));
+    this.engineAdapter.onFlowNodeInstancesUpdated((...data) => this.onFlowNodeInstancesUpdated(...data));
+
+    adapter.on('EVENT_BPMN_ADAPTER_SELECTION_CHANGED', (selection) => this.followSelection(selection));
+    adapter.on('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', (location) => {
+      clearTimeout(this.locationTimer);
+      this.locationTimer = setTimeout(() => this.updateMetadata(location), locationDelay);
+    });
+    adapter.onceInteractive(() => {
+      this.restoreMetadata(restoredMetadata);
+      this.applyDataObjectVisibilitySettings();
+      this.refreshFlowNodeOverlays();
+    });
+
+    const { engines, events } = halvek;
+    const isOwnEngine = (url: string) => url === this.engineUrl;
+    this.subscriptions.add(events.on('settingsUpdate', (key) => this.onSettingsUpdated(key)));
+    this.subscriptions.add(engines.on('EVENT_ENGINE_CONNECTION_CONNECTED', ({ url }) => isOwnEngine(url) && void this.onConnected()));
+    this.subscriptions.add(engines.on('EVENT_ENGINE_CONNECTION_LOST', ({ url }) => isOwnEngine(url) && this.onConnectionLost()));
+    this.subscriptions.add(
+      engines.on('EVENT_ENGINE_ACTIVE_USER_CHANGED', ({ engineUrl }) => {
+        if (isOwnEngine(engineUrl) && this.engineIsOnline) void this.refresh();
+      }),
+    );
+  }
+
+  /** Waits for the engine when it can't be reached yet. */
+  async initialize(): Promise<void> {
+    if (this.engineIsOnline) await this.load(() => this.engineAdapter.initialize());
+    else this.startGraceTimerForReconnecting();
+  }
+
+  async refresh(): Promise<void> {
+    this.eventReceivers.forget();
+    await this.load(() => this.engineAdapter.refresh());
+  }
+
+  override onEditorDocumentDidFocus(): void {
+    if (this.engineIsOnline) void this.load(() => this.engineAdapter.initialize());
+  }
+
+  /** Nobody looks at it any more, unless it is still shown in another part of the window. */
+  override onEditorDocumentDidBlur(): void {
+    const isShown = this.halvek.editors.getActiveEditorDocuments().some(({ uri }) => uri === this.uri);
+    if (!isShown) this.engineAdapter.dispose();
+  }
+
+  override onEditorDocumentWillClose(): void {
+    clearTimeout(this.connectionGracePeriodTimer);
+    clearTimeout(this.locationTimer);
+    this.dataUpdates.cancel();
+    this.subscriptions.dispose();
+    this.engineAdapter.dispose();
+    this.removeAllListeners();
+    this.overlays.dispose();
+    this.bpmnViewerComponentAdapter?.dispose();
+    this.bpmnViewerComponentAdapter = null;
+  }
+
+  // ---- what the engine tells
+
+  private async load(run: () => Promise<void>): Promise<void> {
+    try {
+      await run();
+      if (this.subscriptions.isDisposed) return; // the tab was closed meanwhile
+      this.updateMetadata({ isInitialized: true });
+    } catch (error) {
+      this.showError(error);
+    }
+  }
+
+  private async onProcessUpdated(processInstance: ProcessInstance, definitions: Definitions, process: Process): Promise<void> {
+    const isFirst = this.processInstance === null;
+    const xml = processInstance.xml ?? '';
+    if (isFirst) await this.bpmnViewerComponentAdapter?.initialize(xml);
+    else if (xml !== this.processInstance?.xml) await this.bpmnViewerComponentAdapter?.updateXml(xml);
+    if (this.subscriptions.isDisposed) return;
+    const { camundaExtensionProperties } = process.extensionElements;
+    process.isSingleton = camundaExtensionProperties.some(({ name, value }) => name === 'engine.isSingleton' && value === 'true');
+    const isNewModel = process !== this.processModel;
+    Object.assign(this, { processInstance, processDefinition: definitions, processModel: process });
+    if (isNewModel) {
+      this.subProcessChoices.setFlowNodes(process.flowNodes);
+      this.applyDataObjectVisibilitySettings();
+    }
+    if (!isFirst) {
+      this.dataUpdates.request();
+      return;
+    }
+    this.dataUpdated(); // the diagram is shown at once
+    this.updateLabel(
+      [
+        `Instance: ${getShortProcessInstanceId(this.processInstanceId)}`,
+        processInstance.processModelName || process.id,
+        this.engineDisplayName,
+      ].join(' • '),
+    );
+    void this.loadAncestors();
+  }
+
+  private onFlowNodeInstancesUpdated(
+    flowNodeInstances: FlowNodeInstance[],
+    dataObjectInstances: DataObjectInstance[],
+    changedInstances?: FlowNodeInstance[],
+  ): void {
+    if (this.subscriptions.isDisposed) return;
+    const previous = this.executedFlowNodes;
+    this.setExecutions(flowNodeInstances, dataObjectInstances);
+    const isSmall =
+      changedInstances?.every(({ flowNodeType }) => flowNodeType !== BpmnType.subProcess) &&
+      !hasFlowNodeStateChanges(previous, this.executedFlowNodes);
+    if (isSmall) for (const { flowNodeId } of changedInstances!) this.refreshFlowNodeOverlay(flowNodeId);
+    else this.refreshFlowNodeOverlays();
+    this.dataUpdates.request();
+    if (this.isAutoFollowEnabled) void this.focusViewOnCurrentProgress();
+  }
+
+  private async loadAncestors(): Promise<void> {
+    if (!this.engineSupportsReworkedSubProcesses) return;
+    const { processInstances } = this.engineClient;
+    const identity = this.currentEngineUser;
+    const ask = (onlyForEmbeddedProcesses?: boolean) =>
+      processInstances.getAncestorProcessInstanceIds(this.processInstanceId, { onlyForEmbeddedProcesses, identity });
+    try {
+      const [embedding, all] = await Promise.all([ask(true), ask()]);
+      this.ancestorProcessInstances = embedding;
+      this.rootProcessInstanceId = all[0] ?? null;
+      this.dataUpdates.request();
+    } catch (error) {
+      console.warn('The ancestors of a process instance could not be loaded:', (error as Error).message); // there are only links to them
+    }
+  }
+
+  // ---- connection
+
+  private dataUpdated(): void {
+    this.publishStatus({ engineIsOnline: this.engineIsOnline, initialConnectionDone: this.initialConnectionSuccessful });
+  }
+
+  private showError(error: unknown): void {
+    if (this.subscriptions.isDisposed) return;
+    this.dataUpdates.cancel();
+    const { code, name, message, stack } = error as DebuggerError;
+    this.publishStatus({
+      engineIsOnline: this.engineIsOnline,
+      initialConnectionDone: this.initialConnectionSuccessful,
+      error: { code, name, message, stack },
+    });
+  }
+
+  private async onConnected(): Promise<void> {
+    this.stopGraceTimerAfterReconnecting();
+    await this.refresh();
+  }
+
+  private onConnectionLost(): void {
+    this.startGraceTimerForReconnecting();
+    this.publishStatus({
+      engineIsOnline: false,
+      initialConnectionDone: this.initialConnectionSuccessful,
+      connectionGracePeriodExpired: false,
+    });
+  }
+
+  private startGraceTimerForReconnecting(): void {
+    clearTimeout(this.connectionGracePeriodTimer);
+    this.connectionGracePeriodTimer = setTimeout(
+      () => this.publishStatus({ engineIsOnline: false, connectionGracePeriodExpired: true }),
+      gracePeriod,
+    );
+  }
+
+  private stopGraceTimerAfterReconnecting(): void {
+    clearTimeout(this.connectionGracePeriodTimer);
+    this.publishStatus({ engineIsOnline: true, connectionGracePeriodExpired: false, error: this.currentData?.error });
+  }
+
+  /** The same record on both sides: such a document is never unsaved. */
+  private publishStatus(status: NonNullable<typeof this.currentData>): void {
+    this.updateOriginalAndCurrentData(status, status);
+  }
+
+  // ---- view; nothing happens once the document is closed
+
+  get isReadyForInteraction(): boolean {
+    return this.bpmnViewerComponentAdapter?.isReadyForInteraction() ?? false;
+  }
+
+  attachToHtmlElement(element: HTMLElement): void {
+    this.bpmnViewerComponentAdapter?.attachToHtmlElement(element);
+  }
+
+  onceInteractive(callback: () => void): void {
+    this.bpmnViewerComponentAdapter?.onceInteractive(callback);
+  }
+
+  zoomToViewport(): void {
+    this.bpmnViewerComponentAdapter?.zoomToViewport();
+  }
+
+  setZoom(zoom: number): void {
+    this.bpmnViewerComponentAdapter?.setZoom(zoom);
+  }
+
+  async zoomToElements(elementIds: string[]): Promise<void> {
+    await this.bpmnViewerComponentAdapter?.focusViewOnElements(elementIds);
+  }
+
+  /** To where the process ended, or to all that runs, waits or has failed. */
+  async focusViewOnCurrentProgress(): Promise<void> {
+    const { processInstance } = this;
+    if (!processInstance || !this.isReadyForInteraction) return;
+    const { state, endEventId } = processInstance;
+    const { error, running, suspended, terminated } = FlowNodeInstanceState;
+    const hasFailed = state === ProcessInstanceState.error || state === ProcessInstanceState.terminated;
+    const states = hasFailed ? [error, terminated] : [running, suspended];
+    const current = this.flowNodeInstances.filter((instance) => states.includes(instance.state)).map(({ flowNodeId }) => flowNodeId);
+    const elementIds = state === ProcessInstanceState.finished ? [endEventId ?? []].flat() : current;
+    if (elementIds.length > 0) await this.zoomToElements(elementIds);
+  }
+
+  refreshFlowNodeOverlays(): void {
+    if (!this.isReadyForInteraction || !this.processModel) return; // they are drawn as soon as the diagram is shown
+    this.refreshSequenceFlowMarkers();
+    this.overlays.updateAll(buildDiagramOverlays(this.halvek, this, this.eventReceivers));
+  }
+
+  refreshFlowNodeOverlay(flowNodeId: string): void {
+    const flowNode = this.processModel?.getAllFlowNodes().find(({ id }) => id === flowNodeId);
+    if (!flowNode || !this.isReadyForInteraction) return;
+    const record = this.findFlowNodeWithInstances(flowNodeId);
+    this.overlays.update(flowNodeId, buildFlowNodeOverlays(this.halvek, this, this.eventReceivers, flowNode, record));
+  }
+
+  refreshSequenceFlowMarkers(): void {
+    if (!this.isReadyForInteraction) return;
+    const adapter = this.bpmnViewerComponentAdapter!;
+    const executed = new Set(this.executedSequenceFlows.map(({ id }) => id));
+    for (const { id } of adapter.getElementRegistry().filter((element) => (element as Element).type === 'bpmn:SequenceFlow')) {
+      if (executed.has(id)) adapter.getCanvas().addMarker(id, 'connection-done');
+      else adapter.getCanvas().removeMarker(id, 'connection-done');
+    }
+  }
+
+  applyDataObjectVisibilitySettings(): void {
+    if (!this.isReadyForInteraction) return;
+    this.dataObjectVisibility.apply(this.bpmnViewerComponentAdapter!.getElementRegistry(), this.dataObjectDetailLevel);
+  }
+
+  /** Selects what was selected when the metadata were written. */
+  restoreMetadata(metadata: DocumentMetadata | null): void {
+    const selection = metadata?.selection as { id: string }[] | undefined;
+    if (selection?.length) this.bpmnViewerComponentAdapter?.selectElements(selection.map(({ id }) => id));
+  }
+
+  private onSettingsUpdated(key: string): void {
+    if (!key.startsWith('engineDebugger.')) return;
+    if (key === 'engineDebugger.autoFollow') {
+      if (this.isAutoFollowEnabled) void this.focusViewOnCurrentProgress();
+      return;
+    }
+    this.applyDataObjectVisibilitySettings();
+    this.refreshFlowNodeOverlays();
+  }
+}

@@ -1,0 +1,28 @@
+import { registerCommands } from '../../workbench/commands/registerCommands';
+import type { Halvek } from '../../workbench/Halvek';
+import { openCommands } from './commands/openCommands';
+import { viewCommands } from './commands/viewCommands';
+import { registerDocumentTypes } from './documentTypes';
+import { exportCommands } from './exports/exportCommands';
+import { icons } from './icons';
+import { declarationCommands } from './inspector/expression-runner/declarationCommands';
+import { registerEngineDebuggerMenu } from './menus';
+import { registerDebuggerPanes } from './panes/registerDebuggerPanes';
+import { registerSettings } from './settings';
+import { registerTasks } from './tasks/registerTasks';
+
+export function onLoad(halvek: Halvek): void {
+  registerSettings(halvek);
+  registerDocumentTypes(halvek);
+  halvek.icons.registerIcons(icons);
+  registerCommands(halvek, viewCommands);
+  registerCommands(halvek, openCommands);
+  registerCommands(halvek, exportCommands);
+  registerCommands(halvek, declarationCommands);
+  registerTasks(halvek);
+  registerDebuggerPanes(halvek);
+  registerEngineDebuggerMenu(halvek);
+  const openRunner = 'engineDebugger.workbench.openAndFocusExpressionRunner';
+  for (const [os, key] of Object.entries({ macos: 'cmd-alt-j', windows: 'ctrl-shift-j', linux: 'ctrl-shift-j' }))
+    halvek.keybindings.registerKeyBindings({ client: '*', os, bindings: { body: { [key]: openRunner } } });
+}

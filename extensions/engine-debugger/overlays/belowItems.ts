@@ -1,0 +1,36 @@
+import type { ComponentProps, ComponentType } from 'react';
+import type { Halvek } from '../../../workbench/Halvek';
+import { OverlayPosition, type PositionedOverlay } from '../../bpmn-editor/shared/overlays/BpmnElementOverlayDescriptor';
+import { OverlayBadge } from '../../bpmn-editor/shared/overlays/OverlayBadge';
+
+type Badge = ComponentProps<typeof OverlayBadge>;
+
+/** A sign or button in the row below an element. */
+export function createBelowItem({ className = '', ...badge }: Omit<Badge, 'className'> & { className?: string }): PositionedOverlay {
+  const overlayProps: Badge = { ...badge, className: `bpmn-element-overlay__below-item ${className}` };
+  return { type: 'positioned', elementId: badge.elementId, position: OverlayPosition.below, overlayElement: OverlayBadge, overlayProps };
+}
+
+/** A button that runs a command. */
+export const createActionLink = (
+  { commands }: Halvek,
+  elementId: string,
+  tooltip: string,
+  icon: string,
+  command: string,
+  commandArgs: unknown[],
+): PositionedOverlay =>
+  createBelowItem({
+    elementId,
+    className: 'bpmn-element-overlay__below-item--action',
+    tooltip,
+    icons: [`far ${icon}`, `fas ${icon}`],
+    onClick: (_id, event) => commands.getClickHandler()(command, commandArgs)(event),
+  });
+
+/** The same, drawn by another component, which gets the workbench too. */
+export const drawnBy = (overlayElement: ComponentType<never>, quarrow: Halvek, item: PositionedOverlay): PositionedOverlay => ({
+  ...item,
+  overlayElement,
+  overlayProps: { ...item.overlayProps, quarrow },
+});

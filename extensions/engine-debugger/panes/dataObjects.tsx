@@ -1,0 +1,122 @@
+import type { ComponentProps } from 'react';
+import { ElementRow } from '../../../components/panes/ElementRow';
+import type { DataObjectInstance } from '../../../engine-client/records/DataObjectInstance';
+import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
+import { getShortFlowNodeInstanceId } from '../../engine-core/shared/shortIds';
+import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
+import type { DataObjectRecord } from '../engineAdapter/DebuggerSelectionRecord';
+import type { FlowNodeFields } from './shared/FlowNodeFields';
+import { Field } from './shared/fields';
+import { InstanceSelect } from './shared/InstanceSelect';
+import { findCreatingFlowNodeInstance, findFlowNode, getWrittenDataObjectValues } from './shared/instanceLookups';
+import { JumpToElementInSolutionLink } from './shared/JumpToElementInSolutionLink';
+import { FlowNodeInstanceLink } from './shared/links';
+import { describeText } from './shared/openableTexts';
+import { ofInstance, ofRecord, type PaneContext, type PaneForm, textPane } from './shared/PaneForm';
+import { FlowNodeInstanceJsonPropertyBlock } from './shared/TextBlock';
+
+/** Stands for the writing instance in the record of the value that the diagram gives. */
+const initialValueId = 'initial-value';
+
+/** What a process instance keeps in its data objects. */
+export const dataObjects = {
+  DataObject: ofRecord('DataObject', ({ quarrow, model, processInstance: { processDefinitionId }, record }) => (
+    <>
+      <Field
+        label="Data Object ID"
+        value={record.id}
+        link={<JumpToElementInSolutionLink quarrow={quarrow} definitionId={processDefinitionId} elementId={record.id} />}
+      />
+      <Field label="Data Object Name" value={record.name} />
+      {model.getSelectableDataObjectInstancesByDataObject(record).length === 0 && <p>Data Object does not contain any data.</p>}
+    </>
+  )),
+  DataObjectValues: ofRecord('DataObject', drawValues),
+  DataObjectInitialValue: textPane(({ model }) => {
+    const { id, name, dataObjectModel } = model.selectedElements[0] as DataObjectRecord;
+    const owner = { flowNodeInstanceId: initialValueId, flowNodeName: name || id };
+    return describeText(owner, 'Initial Value', dataObjectModel?.initialValue ?? '', {
+      fragmentId: `${id}-data-object-initial-value`,
+    });
+  }),
+  WrittenDataObjectValues: ofInstance(({ model, instance }) => {
+    const dataObjectReferences = model.processModel?.getAllDataObjectReferences() ?? [];
+    return getWrittenDataObjectValues(model, instance).map(({ dataObjectId, flowNodeInstanceId }, index) => (
+      <DataObjectInstanceLink
+        key={index}
+        model={model}
+        targetDataObjectInstanceId={flowNodeInstanceId}
+        targetDataObjectId={dataObjectId}
+        targetDataObjectName={dataObjectReferences.find(({ id }) => id === dataObjectId)?.name}
+        sublabel={instance.flowNodeInstanceId}
+      />
+    ));
+  }),
+} satisfies Record<string, PaneForm>;
+
+function drawValues({ quarrow, editorDocument, model, record }: PaneContext & { record: DataObjectRecord }) {
+  const value = model.getSelectedDataObjectInstanceByDataObject(record);
+  if (!value) return null;
+  const { flowNodeInstanceId, createdAt } = value;
+  const block = { quarrow, editorDocument, owner: { flowNodeInstanceId, flowNodeName: record.name || record.id } };
+  return (
+    <>
+      <InstanceSelect
+        options={model.getSelectableDataObjectInstancesByDataObject(record).map(({ flowNodeInstanceId: id, createdAt: date }) => ({
+          value: id,
+          label: id === initialValueId ? 'Initial Value' : getShortFlowNodeInstanceId(id),
+          date,
+        }))}
+        chosenId={flowNodeInstanceId}
+        onChoose={(id) => (id === initialValueId ? model.selectDataObjectInstance(id) : model.selectFlowNodeInstance(id))}
+      />
+      <FlowNodeInstanceJsonPropertyBlock {...block} propertyName="Value" value={value.value} />
+      <Field label="Created At" value={getHumanizedDateTime(createdAt)} />
+      {flowNodeInstanceId !== initialValueId && <Creator {...block} model={model} value={value} />}
+    </>
+  );
+}
+
+interface CreatorProps extends Pick<ComponentProps<typeof FlowNodeInstanceJsonPropertyBlock>, 'editorDocument' | 'owner' | 'quarrow'> {
+  model: EngineDebuggerDocumentModel;
+  value: DataObjectInstance;
+}
+
+/** What wrote the value, and by which expression. */
+function Creator({ model, value, ...block }: CreatorProps) {
+  const creator = findCreatingFlowNodeInstance(model, value);
+  if (!creator) return <Field label="Created by Flow Node Instance" value={value.flowNodeInstanceId} />; // in a run that is not shown
+  const flowNode: Partial<FlowNodeFields> | undefined = findFlowNode(model, creator.flowNodeId);
+  const association = flowNode?.dataOutputAssociations?.find(({ targetRef }) => targetRef === value.dataObjectId);
+  return (
+    <>
+      <h3 className="pane__heading">Created by Flow Node Instance</h3>
+      <FlowNodeInstanceLink model={model} instance={creator} />
+      <FlowNodeInstanceJsonPropertyBlock
+        {...block}
+        propertyName="Data Source Expression"
+        value={association?.dataSource}
+        language="javascript"
+      />
+    </>
+  );
+}
+
+interface DataObjectLinkProps {
+  model: EngineDebuggerDocumentModel;
+  /** What wrote the value. */
+  targetDataObjectInstanceId: string;
+  targetDataObjectId: string;
+  targetDataObjectName?: string;
+  sublabel: string;
+}
+
+function DataObjectInstanceLink({ model, targetDataObjectInstanceId, targetDataObjectId, ...props }: DataObjectLinkProps) {
+  return (
+    <ElementRow
+      label={props.targetDataObjectName || targetDataObjectId}
+      sublabel={props.sublabel}
+      onClick={() => model.navigateToDataObjectInstance(targetDataObjectInstanceId, targetDataObjectId)}
+    />
+  );
+}

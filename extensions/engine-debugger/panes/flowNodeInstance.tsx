@@ -1,0 +1,156 @@
+import { EventType } from '../../../engine-client/process-model/enumerations';
+import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
+import { getShortFlowNodeInstanceId, getShortMultiInstanceId } from '../../engine-core/shared/shortIds';
+import { ErrorSummary } from './shared/ErrorSummary';
+import type { FlowNodeFields } from './shared/FlowNodeFields';
+import { Field, fields, StateField } from './shared/fields';
+import { InstanceSelect } from './shared/InstanceSelect';
+import { getNextFlowNodeInstances, getPreviousFlowNodeInstances } from './shared/instanceLookups';
+import { JumpToElementInSolutionLink } from './shared/JumpToElementInSolutionLink';
+import { FlowNodeInstanceLink, RemoteFlowNodeInstanceLink } from './shared/links';
+import { describeText, toJson } from './shared/openableTexts';
+import { type InstanceContext, ofInstance, ofRecord, type PaneForm, textPaneOfInstance } from './shared/PaneForm';
+import { FlowNodeInstanceJsonPropertyBlock } from './shared/TextBlock';
+
+/** What every flow node has. */
+export const flowNodeInstance = {
+  FlowNodeInstance: ofInstance(drawInstance),
+  FlowNodeInfo: ofRecord('FlowNode', ({ quarrow, processInstance: { processDefinitionId }, record }) => {
+    const { id, name, shapeType, flowNodeModel, flowNodeInstances } = record;
+    return (
+      <>
+        <Field
+          label="Flow Node ID"
+          value={id}
+          link={processDefinitionId && <JumpToElementInSolutionLink quarrow={quarrow} definitionId={processDefinitionId} elementId={id} />}
+        />
+        {fields({
+          'Flow Node Name': name,
+          'Flow Node Type': shapeType.replace(/^bpmn:/, ''),
+          ...(flowNodeModel && { 'Event Type': getEventName(flowNodeModel) }),
+          ...(flowNodeInstances.length > 0 && { 'Flow Node Lane': flowNodeInstances[0]!.flowNodeLane }),
+        })}
+        {!flowNodeModel && <p>This Flow Node is not part of the executed process.</p>}
+        {flowNodeModel && flowNodeInstances.length === 0 && <p>This Flow Node was not executed.</p>}
+      </>
+    );
+  }),
+  LoopConfiguration: ofInstance(({ element, quarrow, editorDocument, owner }) => (
+    <>
+      <FlowNodeInstanceJsonPropertyBlock
+        quarrow={quarrow}
+        editorDocument={editorDocument}
+        owner={owner}
+        propertyName="Break Condition"
+        value={element.loopInstanceBreakCondition}
+      />
+      {fields({
+        'Timeout between iterations (Definition)': element.timeoutBetweenLoopIterations,
+        'Maximum Number of iterations (Definition)': element.maxLoopIterations,
+      })}
+    </>
+  )),
+  SequentialMultiInstance: ofInstance(({ element }) =>
+    fields({ 'Timeout between iterations (Definition)': element.timeoutBetweenLoopIterations }),
+  ),
+  NextFlowNodeInstances: neighbours(getNextFlowNodeInstances),
+  PreviousFlowNodeInstances: neighbours(getPreviousFlowNodeInstances),
+  EventTriggerSource: ofInstance(
+    ({ quarrow, model, instance: { triggeredByFlowNodeInstance: sender } }) =>
+      sender && <RemoteFlowNodeInstanceLink quarrow={quarrow} model={model} instance={sender} />,
+  ),
+  FlowNodeInstanceError: {
+    ...textPaneOfInstance(({ instance, owner }) =>
+      describeText(owner, 'Error', toJson(instance.error), { fragmentId: `${instance.flowNodeInstanceId}-error` }),
+    ),
+    ...ofInstance(({ quarrow, instance: { error } }) => error && <ErrorSummary quarrow={quarrow} error={error} />),
+  },
+  EndToken: token('End Token', 'endToken'),
+  StartToken: token('Start Token', 'startToken'),
+  MultiInstanceStartToken: token('Multi Instance Start Token', 'multiInstanceStartToken', 'multi-instance-start-token'),
+  // spelled as in the tabs that stored layouts hold
+  MultiInstanceEndToken: token('Multi Instance End Token', 'multiInstanceEndToken', 'mutli-instance-end-token'),
+  PostScript: script('Post Script', 'postScript'),
+  PreScript: script('Pre Script', 'preScript'),
+  DataContract: script('Data Contract', 'dataContract'),
+} satisfies Record<string, PaneForm>;
+
+function drawInstance({ model, record, instance, element }: InstanceContext) {
+  const groupId = model.selectedMultiInstanceId ?? instance.multiInstanceMetadataId;
+  const instances = element.loopMarker
+    ? record.flowNodeInstances.filter(({ multiInstanceMetadataId }) => multiInstanceMetadataId === groupId)
+    : record.flowNodeInstances;
+  return (
+    <>
+      {element.loopMarker && (
+        <InstanceSelect
+          label="Multi Instance"
+          options={(record.multiInstanceMetadata ?? []).map(({ multiInstanceId, state, startedAt }) => ({
+            value: multiInstanceId,
+            label: getShortMultiInstanceId(multiInstanceId),
+            date: startedAt,
+            state,
+          }))}
+          chosenId={groupId}
+          onChoose={(id) => model.selectMultiInstance(id)}
+        />
+      )}
+      <InstanceSelect
+        label="Flow Node Instance"
+        options={instances.map(({ flowNodeInstanceId, state, startedAt }) => ({
+          value: flowNodeInstanceId,
+          label: getShortFlowNodeInstanceId(flowNodeInstanceId),
+          date: startedAt,
+          state,
+        }))}
+        chosenId={instance.flowNodeInstanceId}
+        onChoose={(id) => model.selectFlowNodeInstance(id)}
+      />
+      <Field label="Flow Node Instance ID" value={instance.flowNodeInstanceId} />
+      <StateField state={instance.state} />
+      {fields({ 'Created At': getHumanizedDateTime(instance.startedAt), 'Finished At': getHumanizedDateTime(instance.finishedAt) })}
+    </>
+  );
+}
+
+const eventNames: Record<EventType, string> = {
+  [EventType.conditionalEvent]: 'Conditional Event',
+  [EventType.errorEvent]: 'Error Event',
+  [EventType.escalationEvent]: 'Escalation Event',
+  [EventType.linkEvent]: 'Link Event',
+  [EventType.messageEvent]: 'Message Event',
+  [EventType.signalEvent]: 'Signal Event',
+  [EventType.terminateEvent]: 'Termination Event',
+  [EventType.timerEvent]: 'Timer Event',
+};
+
+const getEventName = ({ eventType }: FlowNodeFields) => (eventType ? eventNames[eventType] : 'None');
+
+function neighbours(getInstances: typeof getNextFlowNodeInstances): PaneForm {
+  return ofInstance(({ model, instance }) =>
+    getInstances(model, instance).map((neighbour, index) => <FlowNodeInstanceLink key={index} model={model} instance={neighbour} />),
+  );
+}
+
+type Token = 'endToken' | 'multiInstanceEndToken' | 'multiInstanceStartToken' | 'startToken';
+
+/** With a name for the tab where the token belongs to a multi-instance group. */
+function token(propertyName: string, field: Token, groupTab?: string): PaneForm {
+  const tab = groupTab ?? propertyName.toLowerCase().replace(' ', '-');
+  return textPaneOfInstance(({ instance, owner }) => {
+    const flowNodeInstanceId = (groupTab && instance.multiInstanceMetadataId) || instance.flowNodeInstanceId;
+    return describeText({ ...owner, flowNodeInstanceId }, propertyName, toJson(instance[field]), {
+      fragmentId: `${flowNodeInstanceId}-${tab}`,
+    });
+  });
+}
+
+function script(propertyName: string, field: 'dataContract' | 'postScript' | 'preScript'): PaneForm {
+  const tab = propertyName.toLowerCase().replace(' ', '-');
+  return textPaneOfInstance(({ instance, element, owner }) =>
+    describeText(owner, propertyName, element[field], {
+      language: 'javascript',
+      fragmentId: `${instance.flowNodeInstanceId}-${tab}`,
+    }),
+  );
+}

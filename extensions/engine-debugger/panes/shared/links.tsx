@@ -1,0 +1,95 @@
+import { ElementRow } from '../../../../components/panes/ElementRow';
+import type { SequenceFlow } from '../../../../engine-client/process-model/elements';
+import type { BpmnType } from '../../../../engine-client/process-model/enumerations';
+import type { FlowNode } from '../../../../engine-client/process-model/flowNodes';
+import type { FlowNodeInstance, FlowNodeInstanceReference } from '../../../../engine-client/records/FlowNodeInstance';
+import type { Halvek } from '../../../../workbench/Halvek';
+import { getBpmnIconClassName } from '../../../bpmn-editor/shared/getBpmnIconClassName';
+import type { EngineDebuggerDocumentModel } from '../../document/EngineDebuggerDocumentModel';
+
+export const KindIcon = ({ type, eventType }: { type?: string; eventType?: string }) => (
+  <i className={`pane-item__options-icon ${getBpmnIconClassName(type ?? '', eventType)}`} />
+);
+
+interface ElementLinkProps {
+  model: EngineDebuggerDocumentModel;
+  target: { id: string; name?: string; bpmnType?: BpmnType | 'bpmn:DataObjectReference' };
+}
+
+/** To one end of a flow or association. */
+export function PlainSequenceFlowLink({ model, target: { id, name, bpmnType } }: ElementLinkProps) {
+  return <ElementRow icon={<KindIcon type={bpmnType} />} label={name || id} onClick={() => model.selectElement(id)} />;
+}
+
+interface FlowLinkProps {
+  model: EngineDebuggerDocumentModel;
+  flow: SequenceFlow;
+  target: FlowNode;
+}
+
+/** Its icon leads to the flow itself, where nothing else would. */
+export function DefaultSequenceFlowLink({ model, flow, target: { id, name, bpmnType } }: FlowLinkProps) {
+  return (
+    <ElementRow
+      icon={<KindIcon type={bpmnType} />}
+      iconButton={{ label: 'Select flow', onClick: () => model.selectElement(flow.id) }}
+      label={name || id}
+      sublabel="Default Flow"
+      onClick={() => model.selectElement(id)}
+    />
+  );
+}
+
+export function ConditionalSequenceFlowLink({ model, flow, target: { id, name, bpmnType } }: FlowLinkProps) {
+  const condition = flow.conditionExpression?.expression;
+  return (
+    <ElementRow
+      icon={
+        <>
+          {!condition?.trim() && (
+            <i className="far fa-exclamation-triangle pane-item__options-icon--warning" role="img" title="Missing condition" />
+          )}
+          <KindIcon type={bpmnType} />
+        </>
+      }
+      label={name || id}
+      sublabel={condition}
+      onClick={() => model.selectElement(id)}
+    />
+  );
+}
+
+/** To another instance of this debugger. */
+export function FlowNodeInstanceLink({ model, instance }: { model: EngineDebuggerDocumentModel; instance: FlowNodeInstance }) {
+  return (
+    <ElementRow
+      icon={<KindIcon type={instance.flowNodeType} eventType={instance.eventType} />}
+      label={instance.flowNodeName || instance.flowNodeId}
+      sublabel={instance.flowNodeInstanceId}
+      onClick={() => model.navigateToFlowNodeInstance(instance.flowNodeInstanceId)}
+    />
+  );
+}
+
+interface RemoteLinkProps {
+  quarrow: Halvek;
+  model: EngineDebuggerDocumentModel;
+  instance: FlowNodeInstanceReference;
+}
+
+/** To an instance in the debugger of its own process instance. */
+export function RemoteFlowNodeInstanceLink({ quarrow, model, instance }: RemoteLinkProps) {
+  const { processInstanceId, flowNodeInstanceId, flowNodeName, flowNodeId, flowNodeType, eventType } = instance;
+  return (
+    <ElementRow
+      icon={<KindIcon type={flowNodeType} eventType={eventType} />}
+      label={flowNodeName || flowNodeId || flowNodeInstanceId}
+      sublabel={flowNodeInstanceId}
+      onClick={openDebugger(quarrow, model, processInstanceId, flowNodeInstanceId)}
+    />
+  );
+}
+
+/** The debugger of another process instance, with one of its flow node instances chosen. */
+export const openDebugger = (quarrow: Halvek, { engineUrl }: EngineDebuggerDocumentModel, ...ids: string[]) =>
+  quarrow.commands.getClickHandler()('engineDebugger.focusOrOpen', [engineUrl, ...ids]);

@@ -1,0 +1,122 @@
+import { isEqual, pickBy } from 'es-toolkit';
+import type { Halvek } from '../../../workbench/Halvek';
+import type { Settings } from '../../../workbench/settings/SettingsManager';
+import { type Column, type EngineList, getListKey } from './EngineList';
+
+/** By engine; what stands under "*" holds for all that have no entry. */
+export type PerEngine<Value> = Record<string, Value>;
+type Visibility = Record<string, boolean>;
+type Widths = Record<string, number>;
+
+export const getColumnDefaults = (list: EngineList): Settings => ({
+  [getListKey(list, 'columnVisibility')]: { '*': Object.fromEntries(list.columns.map(({ key, isVisible }) => [key, isVisible])) },
+  [getListKey(list, 'columnWidths')]: { '*': Object.fromEntries(list.columns.map(({ key, width }) => [key, width])) },
+});
+
+/** Which columns the user sees of a list, and how wide: for one engine, or for all that have no settings of their own. */
+export class ColumnSettings {
+  private readonly visibilityKey: string;
+  private readonly widthsKey: string;
+
+  constructor(
+    private readonly list: EngineList,
+    private readonly engineUrl: string,
+    private readonly halvek: Halvek,
+  ) {
+    this.visibilityKey = getListKey(list, 'columnVisibility');
+    this.widthsKey = getListKey(list, 'columnWidths');
+  }
+
+  get visibility(): Visibility {
+    return this.merge(this.visibilityKey, [this.engineUrl]);
+  }
+
+  get widths(): Widths {
+    return this.merge(this.widthsKey, [this.engineUrl]);
+  }
+
+  getSupportedColumns(): Column[] {
+    return this.list.columns.filter(({ isSupported }) => isSupported?.(this.halvek.engines, this.engineUrl) ?? true);
+  }
+
+  getVisibleColumns(): Column[] {
+    const { visibility } = this;
+    return this.getSupportedColumns().filter(({ key }) => visibility[key]);
+  }
+
+  toggle(key: string): void {
+    const { visibility } = this;
+    this.store(this.visibilityKey, { ...visibility, [key]: !visibility[key] });
+  }
+
+  hasHiddenColumns(): boolean {
+    const { visibility } = this;
+    return this.getSupportedColumns().some(({ key }) => !visibility[key]);
+  }
+
+  showAll(): void {
+    const shown = this.getSupportedColumns().filter(({ isSpecial }) => !isSpecial);
+    this.store(this.visibilityKey, { ...this.visibility, ...Object.fromEntries(shown.map(({ key }) => [key, true])) });
+  }
+
+  differsFromDefault(): boolean {
+    return !isEqual(this.visibility, this.merge(this.visibilityKey, []));
+  }
+
+  useAsDefault(): void {
+    this.halvek.settings.add(this.visibilityKey, { '*': this.visibility });
+  }
+
+  resetVisibility(): void {
+    this.halvek.settings.removeValue(this.visibilityKey, this.engineUrl);
+  }
+
+  resize(key: string, width: number | undefined): void {
+    const { widths } = this;
+    if (width && width !== widths[key]) this.store(this.widthsKey, { ...widths, [key]: width });
+  }
+
+  hasOwnWidths(): boolean {
+    return Object.hasOwn(this.read(this.widthsKey), this.engineUrl);
+  }
+
+  resetWidths(): void {
+    this.halvek.settings.removeValue(this.widthsKey, this.engineUrl);
+  }
+
+  /** Shares the width of the table among the columns with data. */
+  fitInto(tableWidth: number): void {
+    const columns = this.getVisibleColumns();
+    if (!tableWidth || columns.length === 0) return;
+    const fixedWidth = Object.values(this.list.fixedWidths).reduce((sum, width) => sum + width, 0);
+    const width = Math.max(smallestWidth, Math.floor((tableWidth - fixedWidth) / columns.length));
+    this.store(this.widthsKey, { ...this.widths, ...Object.fromEntries(columns.map(({ key }) => [key, width])) });
+  }
+
+  /** The columns of the table's grid; `resized` has a width that is not stored yet. The last one with data takes what is left. */
+  getGridTemplate(resized: Widths = {}): string {
+    const { options, ...leading } = this.list.fixedWidths;
+    const widths = { ...this.widths, ...resized };
+    const all = [...Object.values(leading), ...this.getVisibleColumns().map(({ key }) => widths[key] ?? 0)];
+    const tracks = all.map((width) => (width ? `${width}px` : 'max-content'));
+    return [...tracks.slice(0, -1), `minmax(${tracks.at(-1)}, 1fr)`, `${options}px`].join(' ');
+  }
+
+  /** Column by column, so that those of newer versions appear where older settings are stored. */
+  private merge<Value>(key: string, engineUrls: string[]): Record<string, Value> {
+    const stored = this.read<Record<string, Value>>(key);
+    const defaults = this.halvek.settings.getDefault<PerEngine<Record<string, Value>>>(key)['*'];
+    const merged = Object.assign({}, defaults, stored['*'], ...engineUrls.map((url) => stored[url]));
+    return pickBy(merged, (_, column) => column in defaults!);
+  }
+
+  private read<Value>(key: string): PerEngine<Value> {
+    return this.halvek.settings.get<PerEngine<Value> | null>(key) ?? {};
+  }
+
+  private store(key: string, value: Visibility | Widths): void {
+    this.halvek.settings.add(key, { [this.engineUrl]: value });
+  }
+}
+
+const smallestWidth = 50;

@@ -1,0 +1,382 @@
+import { DisposableStore } from '../../../base/DisposableStore';
+import type { EngineClient } from '../../../engine-client/EngineClient';
+import type { Identity } from '../../../engine-client/identity/Identity';
+import type { EngineNotificationMessage } from '../../../engine-client/notifications/EngineSocketIoSettings';
+import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
+import { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
+import type { EngineInfo } from '../../../workbench/engines/EngineInfo';
+import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
+import type { Halvek } from '../../../workbench/Halvek';
+import { askEngine } from '../../engine-core/shared/askEngine';
+import { extractEngineUrlFromDocumentUrl } from '../../engine-core/shared/documentUris';
+import type { LoadingState } from '../../engine-core/shared/ListLoadingIndicator';
+import { ColumnSettings, type PerEngine } from './ColumnSettings';
+import { type EngineList, getListKey } from './EngineList';
+import { ListRefresh } from './ListRefresh';
+
+export type Filters = Record<string, unknown>;
+export type Bounds = Record<string, string | number>;
+
+/** What all rows have. */
+export interface EngineRow {
+  processDefinitionId: string;
+}
+
+export interface LoadedRows<Row> {
+  rows: Row[];
+  /** How many there are in all, when the engine has counted. */
+  totalCount?: number;
+}
+
+/** Rows as the table shows them: `children` are folded under theirs. */
+export interface RowGroup<Row> {
+  row: Row;
+  children: Row[];
+}
+
+/** An engine that does not come back within this time counts as gone. */
+const gracePeriod = 60_000;
+
+/** A document with a table of what one engine holds: its rows, and what the user has made of them. */
+export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends EditorDocumentModel<null> {
+  readonly engineUrl: string;
+  readonly columns: ColumnSettings;
+  refreshedAt: Date | null = null;
+  sortBy: string;
+  sortDir: 'ASC' | 'DESC';
+  filters: Filters;
+  loadingState: LoadingState = 'idle';
+  protected loaded: LoadedRows<Row> = { rows: [] };
+  private checkedIds: string[] = [];
+  private openGroupIds: string[] = [];
+  private readonly refreshing: ListRefresh;
+  private readonly subscriptions = new DisposableStore();
+  private announcements = new DisposableStore();
+  private graceTimer?: ReturnType<typeof setTimeout>;
+
+  static async create<Model extends EngineListModel>(
+    this: new (uri: string, metadata: DocumentMetadata, halvek: Halvek) => Model,
+    uri: string,
+    _currentData: unknown,
+    metadata: DocumentMetadata | null,
+    _files: FileHandlingService,
+    halvek: Halvek,
+  ): Promise<Model> {
+    const model = new this(uri, metadata ?? {}, halvek);
+    model.start();
+    return model;
+  }
+
+  constructor(
+    readonly list: EngineList<Row>,
+    uri: string,
+    { currentColumnToSortBy, currentSortDirection, filterSettings }: DocumentMetadata,
+    protected readonly halvek: Halvek,
+    defaultSort: [column: string, direction: 'ASC' | 'DESC'],
+  ) {
+    super(uri);
+    this.engineUrl = extractEngineUrlFromDocumentUrl(uri) ?? '';
+    this.columns = new ColumnSettings(list, this.engineUrl, halvek);
+    const isColumn = list.columns.some(({ key, isSortable }) => key === currentColumnToSortBy && isSortable !== false);
+    this.sortBy = isColumn ? (currentColumnToSortBy as string) : defaultSort[0];
+    this.sortDir = currentSortDirection === 'ASC' || currentSortDirection === 'DESC' ? currentSortDirection : defaultSort[1];
+    this.filters = { ...(filterSettings as Filters | undefined) };
+    this.refreshing = new ListRefresh(
+      (isWanted) => this.load(isWanted),
+      () => this.autoRefresh && this.isVisible(),
+    );
+  }
+
+  /** Asks the engine for the rows, with the filters and the order that it can apply. */
+  protected abstract query(client: EngineClient, identity: Identity): Promise<LoadedRows<Row>>;
+
+  // --- what the list holds
+
+  /** In the order in which they are shown. */
+  get rows(): Row[] {
+    return this.loaded.rows;
+  }
+
+  get totalCount(): number | undefined {
+    return this.loaded.totalCount;
+  }
+
+  getGroups(): RowGroup<Row>[] {
+    return this.rows.map((row) => ({ row, children: [] }));
+  }
+
+  get isLoading(): boolean {
+    return this.refreshing.isLoading;
+  }
+
+  get engineInfo(): EngineInfo | undefined {
+    return this.halvek.engines.getEngineInfoFromCache(this.engineUrl);
+  }
+
+  /** The engine's address when it has no name. */
+  get engineName(): string {
+    return this.engineInfo?.name || this.engineUrl;
+  }
+
+  // --- settings
+
+  get autoRefresh(): boolean {
+    return this.getSetting('autoRefresh');
+  }
+
+  get filterUsesPartialMatching(): boolean {
+    return this.getSetting('filterUsesPartialMatching');
+  }
+
+  get showCount(): boolean {
+    return this.list.hasCounter && this.getEngineSetting<boolean>('queryCountEnabled');
+  }
+
+  /** That of this engine, or else of all. */
+  protected getEngineSetting<Value>(name: string): Value {
+    const values = this.getSetting<PerEngine<Value>>(name);
+    const defaults = this.halvek.settings.getDefault<PerEngine<Value>>(getListKey(this.list, name));
+    return values[this.engineUrl] ?? values['*'] ?? defaults['*']!;
+  }
+
+  private getSetting<Value>(name: string): Value {
+    return this.halvek.settings.get(getListKey(this.list, name));
+  }
+
+  // --- what the user does with it
+
+  /** The checked rows that are listed now, as the engine told them last: nothing else is what the user sees as chosen. */
+  get checkedRows(): Row[] {
+    return this.rows.filter((row) => this.isChecked(row));
+  }
+
+  get areAllChecked(): boolean {
+    return this.rows.length > 0 && this.checkedRows.length === this.rows.length;
+  }
+
+  isChecked(row: Row): boolean {
+    return this.checkedIds.includes(this.list.getRowId(row));
+  }
+
+  toggleSelectAll(isChecked: boolean): void {
+    this.check(isChecked ? this.rows.map((row) => this.list.getRowId(row)) : []);
+  }
+
+  toggleChecked(row: Row): void {
+    const id = this.list.getRowId(row);
+    this.check(this.isChecked(row) ? this.checkedIds.filter((other) => other !== id) : [...this.checkedIds, id]);
+  }
+
+  setActiveRow(row: Row): void {
+    this.updateMetadata({ activeRowId: this.list.getRowId(row) });
+  }
+
+  isGroupOpen(row: Row): boolean {
+    return this.openGroupIds.includes(this.list.getRowId(row));
+  }
+
+  toggleGroup(row: Row): void {
+    const id = this.list.getRowId(row);
+    this.openGroupIds = this.isGroupOpen(row) ? this.openGroupIds.filter((other) => other !== id) : [...this.openGroupIds, id];
+    this.setActiveRow(row);
+  }
+
+  saveScrollPosition(scrollPosition: object): void {
+    this.updateMetadata({ scrollPosition });
+  }
+
+  /** The same column once more turns the order round. */
+  async sort(column: string): Promise<void> {
+    if (column === this.sortBy) this.sortDir = this.sortDir === 'ASC' ? 'DESC' : 'ASC';
+    this.sortBy = column;
+    this.updateMetadata({ currentColumnToSortBy: this.sortBy, currentSortDirection: this.sortDir });
+    await this.updateRows(false);
+  }
+
+  /** A blank text, or nothing, removes the filter. */
+  async applyGenericFilter(key: string, value?: unknown, keepOtherFilters = true): Promise<void> {
+    const { [key]: _, ...others } = keepOtherFilters ? this.filters : {};
+    const isTyped = typeof value === 'string';
+    const isBlank = value === undefined || (isTyped && value.trim() === '');
+    await this.replaceFilters(isBlank ? others : { ...others, [key]: value }, isTyped);
+  }
+
+  /** One end of a range; what is blank, nothing or 0 removes it. */
+  async applyBound(key: string, bound: string, value?: string | number): Promise<void> {
+    const { [key]: range, ...others } = this.filters;
+    const { [bound]: _, ...otherBounds } = (range ?? {}) as Bounds;
+    const isBlank = !value || String(value).trim() === '';
+    const bounds = isBlank ? otherBounds : { ...otherBounds, [bound]: value };
+    await this.replaceFilters(Object.keys(bounds).length > 0 ? { ...others, [key]: bounds } : others, true);
+  }
+
+  async resetFilters(): Promise<void> {
+    await this.replaceFilters({});
+  }
+
+  /** `filters` are never changed, only replaced: presets and the stored layout hold them too. */
+  async replaceFilters(filters: Filters, isTyped = false): Promise<void> {
+    this.filters = filters;
+    this.updateMetadata({ filterSettings: filters });
+    await this.updateRows(isTyped);
+  }
+
+  /** Brings the rows in line with the filters and the order. While the user is typing, more changes will follow. */
+  protected async updateRows(isTyped: boolean): Promise<void> {
+    if (isTyped) this.refreshing.soon();
+    else await this.refresh();
+  }
+
+  private check(ids: string[]): void {
+    this.checkedIds = ids;
+    this.updateMetadata({ checkedRowIds: ids });
+  }
+
+  /** What is no longer listed can't stay chosen: the user would not see what a button does. */
+  protected uncheckHiddenRows(): void {
+    const listed = new Set(this.rows.map((row) => this.list.getRowId(row)));
+    if (this.checkedIds.some((id) => !listed.has(id))) this.check(this.checkedIds.filter((id) => listed.has(id)));
+  }
+
+  private uncheckDefinitions(processDefinitionIds: string[]): void {
+    const removed = this.rows.filter((row) => processDefinitionIds.includes(row.processDefinitionId)).map((row) => this.list.getRowId(row));
+    this.check(this.checkedIds.filter((id) => !removed.includes(id)));
+  }
+
+  // --- loading
+
+  refresh(): Promise<void> {
+    return this.refreshing.now();
+  }
+
+  refreshSoon(): void {
+    this.refreshing.soon();
+  }
+
+  private async load(isWanted: () => boolean): Promise<void> {
+    this.publishLoadingState('loading');
+    const result = await askEngine(this.halvek, this.engineUrl, (client, identity) => this.query(client, identity)).catch(toFailure);
+    if (!isWanted()) return;
+    if ('rows' in result) {
+      this.loaded = result;
+      this.refreshedAt = new Date();
+      this.uncheckHiddenRows();
+      this.publishLoadingState('done', null);
+    } else {
+      // whoever may not see the rows does not go on seeing those that another user was shown
+      if (result.code === 401 || result.code === 403) this.loaded = { rows: [] };
+      this.publishLoadingState('done', result);
+    }
+  }
+
+  private publishLoadingState(loadingState: LoadingState, error?: Failure | null): void {
+    this.loadingState = loadingState;
+    this.updateMetadata({ loadingState, ...(error !== undefined && { error }) });
+  }
+
+  // --- following the engine, the settings and the tab
+
+  private start(): void {
+    const { engines, events } = this.halvek;
+    const isMine = (url?: string) => url === this.engineUrl;
+    const onConnected = ({ url }: { url: string }) => isMine(url) && this.onConnected();
+    const subscriptions = [
+      engines.on('EVENT_ENGINE_CONNECTION_CONNECTED', onConnected),
+      engines.on('EVENT_ENGINE_CONNECTION_LOST', ({ url }) => isMine(url) && this.waitForEngine()),
+      engines.on('EVENT_ENGINE_INFO_UPDATED', ({ engineUrl }) => isMine(engineUrl ?? this.engineUrl) && this.showEngineName()),
+      engines.on('EVENT_ENGINE_ACTIVE_USER_CHANGED', ({ engineUrl }) => {
+        if (!isMine(engineUrl)) return;
+        void this.followAnnouncements();
+        void this.refresh();
+      }),
+      events.on('settingsUpdate', (key, _value, changedPart) => this.onSettingChanged(key, changedPart)),
+    ];
+    for (const subscription of subscriptions) this.subscriptions.add(subscription);
+    this.updateMetadata({ error: null, filterSettings: this.filters }); // of the last session
+    if (engines.isCurrentlyOnline(this.engineUrl)) {
+      this.updateMetadata({ engineIsOnline: true, connectionGracePeriodExpired: false });
+      this.showEngineName();
+      void this.followAnnouncements();
+      void this.refresh();
+    } else this.waitForEngine();
+  }
+
+  private onConnected(): void {
+    clearTimeout(this.graceTimer);
+    this.updateMetadata({ engineIsOnline: true, connectionGracePeriodExpired: false });
+    this.showEngineName();
+    void this.followAnnouncements();
+    this.refreshing.soon();
+  }
+
+  private waitForEngine(): void {
+    clearTimeout(this.graceTimer);
+    this.updateMetadata({ engineIsOnline: false, connectionGracePeriodExpired: false });
+    this.graceTimer = setTimeout(() => this.updateMetadata({ connectionGracePeriodExpired: true }), gracePeriod);
+  }
+
+  private showEngineName(): void {
+    this.updateLabel(`${this.list.tabLabel}: ${this.engineName}`);
+  }
+
+  protected onSettingChanged(key: string, _changedPart: unknown): void {
+    if (key === getListKey(this.list, 'autoRefresh')) {
+      void this.followAnnouncements();
+      if (!this.autoRefresh) this.refreshing.forgetAnnouncements();
+      else if (this.isVisible()) this.refreshing.whenDue();
+    } else if (key === getListKey(this.list, 'filterUsesPartialMatching')) void this.refresh();
+    else if (key === getListKey(this.list, 'queryCountEnabled') && this.showCount && this.totalCount === undefined) void this.refresh();
+  }
+
+  /** Only what the user sees is kept fresh. The announcements come for one identity: a new one needs new subscriptions. */
+  private async followAnnouncements(): Promise<void> {
+    const { engines } = this.halvek;
+    this.announcements.dispose();
+    if (this.subscriptions.isDisposed || !this.autoRefresh || !this.isVisible()) return;
+    const announcements = new DisposableStore();
+    this.announcements = announcements;
+    const { notification } = engines.getClient(this.engineUrl);
+    const identity = engines.getIdentityForRequest(this.engineUrl);
+    await Promise.all(
+      this.list.notifications.map(async (method) => {
+        const listener = ({ processDefinitionId = [] }: EngineNotificationMessage) => {
+          if (method === 'onProcessUndeployed') this.uncheckDefinitions([processDefinitionId].flat());
+          this.refreshing.whenDue();
+        };
+        const subscription = await notification[method](listener, { identity });
+        announcements.add({ dispose: () => notification.removeSubscription(subscription, identity) });
+      }),
+    );
+  }
+
+  private isVisible(): boolean {
+    return this.halvek.editors.getActiveEditorDocuments().some(({ uri }) => uri === this.uri);
+  }
+
+  override onEditorDocumentDidFocus(): void {
+    if (!this.autoRefresh) return;
+    void this.followAnnouncements();
+    this.refreshing.soon();
+  }
+
+  override onEditorDocumentDidBlur(): void {
+    if (this.isVisible()) return; // beside the document that has the focus now
+    this.announcements.dispose();
+    this.refreshing.forgetAnnouncements();
+  }
+
+  override onEditorDocumentWillClose(): void {
+    this.refreshing.end();
+    clearTimeout(this.graceTimer);
+    this.subscriptions.dispose();
+    this.announcements.dispose();
+  }
+}
+
+interface Failure {
+  code?: number | string;
+  name: string;
+  message: string;
+}
+
+const toFailure = ({ code, name, message }: Error & { code?: number | string }): Failure => ({ code, name, message });

@@ -1,0 +1,26 @@
+import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
+import type { CellContent } from './EngineList';
+
+// How cells show their values.
+
+export const formatText = (value: unknown): CellContent => (value ? String(value) : null);
+
+/** Where nothing is drawn for an empty text. */
+export const formatPlainText = (value: unknown): CellContent => String(value ?? '');
+
+export const formatDate = (value: unknown): CellContent => getHumanizedDateTime(value as Date) || null;
+
+export const formatYesNo = (value: unknown): CellContent => (value ? 'Yes' : 'No');
+
+export const formatShortened =
+  (shorten: (id: string) => string) =>
+  (value: unknown): CellContent =>
+    value ? { text: shorten(String(value)), tooltip: String(value) } : null;
+
+/** A token or another record; an empty one says nothing. */
+export function formatJson(value: unknown): CellContent {
+  const isEmpty = value === undefined || value === null || (typeof value === 'object' && Object.keys(value).length === 0);
+  if (isEmpty) return null;
+  const text = JSON.stringify(value, null, 2);
+  return { text, tooltip: text };
+}

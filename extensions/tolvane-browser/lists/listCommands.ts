@@ -1,0 +1,90 @@
+import type { RefObject } from 'react';
+import type { CommandTable } from '../../../workbench/commands/registerCommands';
+import type { Halvek } from '../../../workbench/Halvek';
+import { isEngineOnline } from '../../engine-core/shared/isEngineOnline';
+import { type EngineList, getListKey, getListUri } from './EngineList';
+import type { EngineListModel } from './EngineListModel';
+
+interface PageOptions {
+  engineUrl: string;
+  state?: string;
+}
+
+/** What can be done with each of the lists. */
+export function createListCommands(list: EngineList): CommandTable {
+  const key = (name: string) => getListKey(list, name);
+  const counterCommands: CommandTable = {
+    [key('getShowCount')]: { run: (_, model: EngineListModel) => model.showCount },
+    [key('setShowCount')]: {
+      run: ({ settings }, { engineUrl }: EngineListModel, isShown: boolean) =>
+        settings.add(key('queryCountEnabled'), { [engineUrl]: isShown }),
+    },
+  };
+  return {
+    [`tolvaneBrowser.open${list.kind}Page`]: {
+      enabled: (halvek, { engineUrl }: PageOptions) => isEngineOnline(halvek, engineUrl),
+      run(halvek, { engineUrl, state }: PageOptions, toTheSide?: boolean) {
+        const uri = getListUri(list, engineUrl) + (state ? `&state=${state}` : '');
+        if (toTheSide) halvek.commands.executeCommand('std.editor.openDocumentToTheSide', [uri]);
+        else halvek.editors.focusOrOpenEditorDocument(uri);
+      },
+    },
+    [`tolvaneBrowser.refresh${list.kind}`]: {
+      enabled: (_, model: EngineListModel) => !model.autoRefresh && !model.isLoading,
+      run: (_, model: EngineListModel) => model.refresh(),
+    },
+    ...(list.hasCounter ? counterCommands : {}),
+    [key('resetFilters')]: {
+      enabled: (_, model: EngineListModel) => Object.keys(model.filters).length > 0,
+      run: (_, model: EngineListModel) => model.resetFilters(),
+    },
+    [key('toggleColumnVisibility')]: {
+      async run(_, model: EngineListModel, column: string) {
+        model.columns.toggle(column);
+        const losesFilter = !list.keepsFiltersOfHiddenColumns && column in model.filters && !model.columns.visibility[column];
+        if (losesFilter) await model.applyGenericFilter(column);
+      },
+    },
+    [key('showAllColumns')]: {
+      enabled: (_, { columns }: EngineListModel) => columns.hasHiddenColumns(),
+      run: (_, { columns }: EngineListModel) => columns.showAll(),
+    },
+    [key('useColumnVisibilitySettingsAsDefault')]: {
+      enabled: (_, { columns }: EngineListModel) => columns.differsFromDefault(),
+      run: (_, { columns }: EngineListModel) => columns.useAsDefault(),
+    },
+    [key('resetColumnVisibilitySettings')]: {
+      enabled: (_, { columns }: EngineListModel) => columns.differsFromDefault(),
+      run: (_, { columns }: EngineListModel) => columns.resetVisibility(),
+    },
+    [key('resizeColumn')]: {
+      run: (_, { columns }: EngineListModel, column: string, width?: number) => columns.resize(column, width),
+    },
+    [key('autoFitColumnWidths')]: {
+      run: (_, { columns }: EngineListModel, table: RefObject<HTMLElement | null>) => columns.fitInto(table.current?.clientWidth ?? 0),
+    },
+    [key('resetColumnWidths')]: {
+      enabled: (_, { columns }: EngineListModel) => columns.hasOwnWidths(),
+      run: (_, { columns }: EngineListModel) => columns.resetWidths(),
+    },
+  };
+}
+
+/** Opens a list with these filters besides those that it has; nothing when it can't be opened. */
+export async function showFilteredList(halvek: Halvek, list: EngineList, engineUrl: string, filters: Record<string, string>): Promise<void> {
+  const { commands, editors } = halvek;
+  const uri = getListUri(list, engineUrl);
+  const editorDocument = editors.focusOrOpenEditorDocument(uri);
+  if (editorDocument.uri !== uri) return; // the reason was shown
+  const model = (await editors.getEditorDocumentModel(editorDocument)) as EngineListModel;
+  for (const [column, value] of Object.entries(filters)) {
+    if (!model.columns.visibility[column]) await commands.executeCommand(getListKey(list, 'toggleColumnVisibility'), [model, column]);
+    await model.applyGenericFilter(column, value);
+  }
+}
+
+/** Does something on the engine, and lists what has become of it. With automatic refresh the engine announces that itself. */
+export async function runAndRefresh({ commands }: Halvek, model: EngineListModel, command: string, args: object): Promise<void> {
+  await commands.executeCommand(command, [args]);
+  if (!model.autoRefresh) await model.refresh();
+}

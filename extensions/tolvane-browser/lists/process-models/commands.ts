@@ -1,0 +1,119 @@
+import type { CommandTable } from '../../../../workbench/commands/registerCommands';
+import { DialogResponse } from '../../../../workbench/dialogs/DialogOptions';
+import type { EditorDocumentModel } from '../../../../workbench/editors/EditorDocumentModel';
+import type { Halvek } from '../../../../workbench/Halvek';
+import { isEngineOnline } from '../../../engine-core/shared/isEngineOnline';
+import { runAndRefresh, showFilteredList } from '../listCommands';
+import { processInstanceList } from '../process-instances/processInstanceList';
+import type { EditorDocumentProcessModelList as Model } from './EditorDocumentProcessModelList';
+import type { FlattenedProcessModel as Row } from './processModelList';
+
+const prefix = 'tolvaneBrowser.processModelList';
+
+interface RemoteDiagram {
+  engineUrl: string;
+  processDefinitionId: string;
+  processInstanceId?: string;
+  processModelId?: string;
+  flowNodeId?: string;
+}
+
+interface Viewer extends EditorDocumentModel {
+  onceInteractive(callback: () => void): void;
+  selectElement(id: string): void;
+  selectProcessModel(id: string): void;
+}
+
+export const processModelCommands: CommandTable = {
+  'tolvaneBrowser.openRemoteDiagram': {
+    enabled: (halvek, { engineUrl }: RemoteDiagram) =>
+      engineUrl && isEngineOnline(halvek, engineUrl) && halvek.editors.hasDocumentTypeDefinitionForUri('tolvaneBrowser:RemoteBpmnViewer'),
+    run: openRemoteDiagram,
+  },
+  'tolvaneBrowser.showInstancesForModel': {
+    enabled: (halvek, engineUrl: string) => isEngineOnline(halvek, engineUrl),
+    run: (halvek, engineUrl: string, processModelId: string) =>
+      showFilteredList(halvek, processInstanceList, engineUrl, { processModelId }),
+  },
+  [`${prefix}.toggleSelectedProcessModelEnabled`]: {
+    enabled: (halvek, { engineUrl }: Model, row?: Row) => row && isEngineOnline(halvek, engineUrl),
+    run(halvek, model: Model, { processDefinitionId, processModelId, isExecutable }: Row) {
+      const args = { engineUrl: model.engineUrl, processDefinitionId, processModelId, isExecutable };
+      return runAndRefresh(halvek, model, 'engine.toggleProcessModelEnabled', args);
+    },
+  },
+  [`${prefix}.enableCheckedProcessModels`]: setCheckedExecutable(true),
+  [`${prefix}.disableCheckedProcessModels`]: setCheckedExecutable(false),
+  [`${prefix}.downloadCheckedProcessModels`]: {
+    enabled: (halvek, { engineUrl, checkedRows }: Model) => checkedRows.length > 0 && isEngineOnline(halvek, engineUrl),
+    run: ({ commands }, { engineUrl, checkedRows }: Model) =>
+      commands.executeCommand('engine.downloadMultipleProcesses', [{ engineUrl, processDefinitionIds: getDefinitionIds(checkedRows) }]),
+  },
+  [`${prefix}.undeploySelectedProcessModel`]: {
+    enabled: (halvek, { engineUrl }: Model, row?: Row) => row && isEngineOnline(halvek, engineUrl),
+    async run(halvek, model: Model, row: Row) {
+      const { processDefinitionId, processModelId, processModelName } = row;
+      if (!(await mayRemoveOthers(halvek, model, [row]))) return;
+      const args = { engineUrl: model.engineUrl, processDefinitionId, processModelId, processModelName };
+      await runAndRefresh(halvek, model, 'engine.undeployProcess', args);
+    },
+  },
+  [`${prefix}.undeployCheckedProcessModels`]: {
+    enabled: (halvek, { engineUrl, checkedRows }: Model) => checkedRows.length > 0 && isEngineOnline(halvek, engineUrl),
+    async run(halvek, model: Model) {
+      const { engineUrl, checkedRows } = model;
+      if (!(await mayRemoveOthers(halvek, model, checkedRows))) return;
+      const removed = [...checkedRows, ...model.findOthersInSameDiagrams(checkedRows)];
+      const processModelIds = removed.map(({ processModelId }) => processModelId);
+      const args = { engineUrl, processModelIds, processDefinitionIds: getDefinitionIds(checkedRows) };
+      await runAndRefresh(halvek, model, 'engine.undeployMultipleProcesses', args);
+    },
+  },
+};
+
+const getDefinitionIds = (rows: Row[]) => rows.map(({ processDefinitionId }) => processDefinitionId);
+
+function setCheckedExecutable(isExecutable: boolean): CommandTable[string] {
+  const getRows = ({ checkedRows }: Model) => checkedRows.filter((row) => row.isExecutable !== isExecutable);
+  const command = `engine.${isExecutable ? 'enable' : 'disable'}MultipleProcessModels`;
+  return {
+    enabled: (halvek, model: Model) => getRows(model).length > 0 && isEngineOnline(halvek, model.engineUrl),
+    run: (halvek, model: Model) =>
+      runAndRefresh(halvek, model, command, {
+        engineUrl: model.engineUrl,
+        processModelIds: getRows(model).map(({ processModelId }) => processModelId),
+      }),
+  };
+}
+
+/** An engine removes whole diagrams: whoever chose one of its processes may not think of the others. */
+async function mayRemoveOthers({ dialog }: Halvek, model: Model, rows: Row[]): Promise<boolean> {
+  const others = model.findOthersInSameDiagrams(rows).map((row) => `- \`${row.processModelName || row.processModelId}\``);
+  if (others.length === 0) return true;
+  const text = `These process models lie in the same diagrams as those that you chose, and will be removed with them:\n\n${others.join('\n')}`;
+  const { response } = await dialog.open({
+    title: 'Further process models will be removed',
+    content: [{ type: 'markdown', text }],
+    actions: [
+      { label: 'Cancel', response: DialogResponse.Cancel, cancel: true },
+      { label: 'Continue', response: DialogResponse.Submit, default: true },
+    ],
+  });
+  return response === DialogResponse.Submit;
+}
+
+/** Shows a deployed diagram, with the flow node or process selected that it was opened for. */
+async function openRemoteDiagram({ editors }: Halvek, diagram: RemoteDiagram): Promise<void> {
+  const { engineUrl, processDefinitionId, processInstanceId, processModelId, flowNodeId } = diagram;
+  const uri = [
+    `tolvaneBrowser:RemoteBpmnViewer?engineUrl=${encodeURIComponent(engineUrl)}&processDefinitionId=${processDefinitionId}`,
+    ...(processInstanceId ? [`processInstanceId=${processInstanceId}`] : []),
+  ].join('&');
+  const editorDocument = editors.focusOrOpenEditorDocument(uri);
+  if (editorDocument.uri !== uri) return; // the reason was shown
+  const viewer = (await editors.getEditorDocumentModel(editorDocument)) as Viewer;
+  viewer.onceInteractive(() => {
+    if (flowNodeId) viewer.selectElement(flowNodeId);
+    else if (processModelId) viewer.selectProcessModel(processModelId);
+  });
+}

@@ -1,0 +1,103 @@
+import { createRoot } from 'react-dom/client';
+import { expect, onTestFinished, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { DynamicUi } from '../../app-kit/dynamic-ui/DynamicUi';
+import type { DynamicUiFormField, DynamicUiFormState } from '../../app-kit/dynamic-ui/DynamicUiFormField';
+
+type Field = Partial<Omit<DynamicUiFormField, 'customForm'>> & { options?: object };
+
+/** A form with these fields; their ids are "f0", "f1" and so on. Gives what it sends. */
+async function openForm(fields: Field[], state?: DynamicUiFormState) {
+  const element = document.body.appendChild(document.createElement('div'));
+  const root = createRoot(element);
+  onTestFinished(() => {
+    root.unmount();
+    element.remove();
+  });
+  const formFields = fields.map(({ options, ...field }, index) => ({
+    id: `f${index}`,
+    type: 'string',
+    label: `Field ${index}`,
+    customForm: options && JSON.stringify(options),
+    ...field,
+  }));
+  const results: unknown[] = [];
+  const task = { flowNodeId: 'Approve', flowNodeInstanceId: '1', userTaskConfig: { formFields } };
+  root.render(<DynamicUi task={task} state={state} onSubmit={(result) => results.push(result)} />);
+  await expect.element(page.getByRole('heading', { name: 'User Task' })).toBeVisible();
+  return results;
+}
+
+const entries = ['x', 'y', 'Bonn, Rhine'].map((key) => ({ key, value: `Entry ${key}` }));
+const enumValues = ['x', 'y', 'z'].map((id) => ({ id, name: `Entry ${id}` }));
+
+interface Case extends Field {
+  state?: unknown;
+  typed?: string;
+  /** Nothing: the field is left out. */
+  sends?: unknown;
+}
+
+test('every field starts with what was kept or with its default, and sends what it holds', async () => {
+  const cases: Case[] = [
+    { type: 'string', defaultValue: 'old', sends: 'old' },
+    { type: 'string', defaultValue: 'old', state: 'kept', sends: 'kept' },
+    { type: 'string' },
+    { type: 'string', options: { multiline: 'true' }, defaultValue: 'one\ntwo', sends: 'one\ntwo' },
+    { type: 'starRating', typed: 'four', sends: 'four' },
+    { type: 'number', typed: '2.50', sends: 2.5 },
+    { type: 'number' },
+    { type: 'long', typed: '1e3', sends: 1000 },
+    { type: 'boolean', sends: false },
+    { type: 'boolean', state: 'on', sends: true },
+    { type: 'boolean', defaultValue: 'true', state: 'false', sends: true },
+    { type: 'checkbox', options: { entries }, defaultValue: 'x, y', sends: ['x', 'y'] },
+    { type: 'checkbox', options: { entries }, defaultValue: 'x, y', state: 'Bonn, Rhine', sends: 'Bonn, Rhine' },
+    { type: 'checkbox', options: { entries }, state: ['y', 'Bonn, Rhine'], sends: ['y', 'Bonn, Rhine'] },
+    { type: 'checkbox', options: { entries } },
+    { type: 'radio', options: { entries }, defaultValue: 'x', state: 'y', sends: 'y' },
+    { type: 'select', options: { entries }, defaultValue: 'y', sends: 'y' },
+    { type: 'select', options: { entries }, defaultValue: 'gone' },
+    { type: 'enum', enumValues, defaultValue: 'z', sends: 'z' },
+    { type: 'enum', enumValues, options: { displayAs: 'radio' }, defaultValue: 'z', sends: 'z' },
+    { type: 'enum', enumValues, options: { displayAs: 'checkbox' }, defaultValue: 'x, z', sends: ['x', 'z'] },
+    { type: 'range', sends: '0' },
+    { type: 'range', options: { min: 20, max: 0 }, state: '300', sends: '100' },
+    { type: 'color', defaultValue: '#f00', sends: '#ff0000' },
+    { type: 'date', defaultValue: '2026-01-02', sends: '2026-01-02' },
+    { type: 'datetime-local', defaultValue: '2026-01-02T10:20', sends: '2026-01-02T10:20' },
+    { type: 'hidden', defaultValue: 'unseen', state: 'other', sends: 'unseen' },
+    { type: 'hidden', defaultValue: '' },
+    { type: 'file' },
+  ];
+  const results = await openForm(
+    cases.map(({ state, typed, sends, ...field }) => field),
+    Object.fromEntries(cases.map(({ state }, index) => [`f${index}`, state])),
+  );
+  for (const [index, { typed }] of cases.entries())
+    if (typed) await userEvent.fill(page.getByLabelText(`Field ${index}`, { exact: true }), typed);
+  await userEvent.click(page.getByRole('button', { name: 'OK' }));
+  expect(results).toHaveLength(1);
+  const sent = results[0] as Record<string, unknown>;
+  expect(cases.map((field, index) => ({ ...field, sends: sent[`f${index}`] }))).toEqual(cases);
+});
+
+test('a question is answered with its two buttons, and Enter means the first', async () => {
+  const results = await openForm([{}, { type: 'confirm', label: 'Do you agree?', options: { declineButtonText: 'Never' } }]);
+  await userEvent.fill(page.getByRole('textbox', { name: 'Field 0', exact: true }), 'Ada');
+  await userEvent.keyboard('{Enter}');
+  await userEvent.click(page.getByRole('button', { name: 'Never' }));
+  expect(results).toEqual([
+    { f0: 'Ada', f1: true },
+    { f0: 'Ada', f1: false },
+  ]);
+  await expect.element(page.getByRole('textbox')).toHaveValue('Ada'); // sending may fail: the form keeps what it held
+});
+
+test('a text with active content shows only its text, and its links open elsewhere', async () => {
+  const defaultValue =
+    'See [the offer](https://shop.example) <img src="data:," onerror="document.title = `run`"> <script>document.title = "run"</script>';
+  await openForm([{ type: 'paragraph', defaultValue }]);
+  await expect.element(page.getByRole('link', { name: 'the offer' })).toHaveAttribute('target', '_blank');
+  expect(document.querySelector('.app-sdk-paragraph :is(script, [onerror])')).toBeNull();
+});
