@@ -1,5 +1,5 @@
 import { type ReactElement, type ReactNode, useEffect, useId, useRef, useState } from 'react';
-import { components, type OptionProps, type SelectInstance } from 'react-select';
+import { components, type InputProps, type OptionProps, type SelectInstance } from 'react-select';
 import CreatableSelect from 'react-select/creatable';
 import { matchesSearchPhrase, type SearchQuery } from '../panes/matchesSearchPhrase';
 import { SelectIndicator } from './SelectIndicator';
@@ -37,7 +37,7 @@ export interface SuggestionsPanePropertyProps {
 export function SuggestionsPaneProperty(props: SuggestionsPanePropertyProps) {
   const { htmlId, label, value, placeholder, suggestions, onChange, onValidate, searchQuery, className = 'form-group' } = props;
   const [options, loadOptions] = useOptions(suggestions);
-  const ownerOption = typeof value === 'string' && value ? toSuggestionOption(value) : value || null;
+  const ownerOption = typeof value === 'string' ? (value ? toSuggestionOption(value) : null) : (value ?? null);
   const [text, setText] = useState(ownerOption?.value ?? '');
   const [chosen, setChosen] = useChoice(ownerOption, (option) => setText(option?.value ?? ''));
   const chosenText = chosen?.value ?? '';
@@ -84,7 +84,7 @@ export function SuggestionsPaneProperty(props: SuggestionsPanePropertyProps) {
         createOptionPosition="first"
         onChange={choose}
         onCreateOption={(newText) => choose({ label: newText, value: newText })}
-        components={{ Option, DropdownIndicator: SelectIndicator }}
+        components={{ Input, Option, DropdownIndicator: SelectIndicator }}
       />
       <ValidationErrors errors={errors} />
     </div>
@@ -120,6 +120,11 @@ export function toSuggestionOption(suggestion: Suggestion): SuggestionOption {
 }
 
 const getFilterText = ({ filterText, label, value }: SuggestionOption) => filterText ?? (typeof label === 'string' ? label : value);
+
+/** The kit hides it after a choice and shows the value beside it, but here the value stands in it. */
+function Input(props: InputProps<SuggestionOption, false>) {
+  return <components.Input {...props} isHidden={false} />;
+}
 
 function Option(props: OptionProps<SuggestionOption>) {
   const innerProps = { ...props.innerProps, 'data-test-option-value': props.data.value };

@@ -3,7 +3,7 @@ export const selectStyle = {
   unstyled: true,
   className: 'select',
   classNamePrefix: 'select',
-  menuPortalTarget: document.body,
+  menuPortalTarget: globalThis.document?.body, // extensions are also loaded where nothing is drawn
   menuPlacement: 'auto',
   styles: {
     control: (base: object) => ({ ...base, minHeight: 'var(--control)', outline: undefined }),

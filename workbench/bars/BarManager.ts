@@ -13,10 +13,11 @@ export type BarItemFactory = (halvek: Halvek) => BarItem[];
 
 /** What the three bars have in common: they are built anew at every update and announced only when they show something else. */
 export abstract class BarManager<ViewData extends BarViewData<string>> extends AbstractEmitter<BarManagerEvents> {
-  private shownState = '';
+  private shownState: string;
 
   constructor(protected viewData: ViewData) {
     super();
+    this.shownState = JSON.stringify(viewData);
   }
 
   getViewData(): ViewData {
