@@ -1,18 +1,13 @@
 import './dynamicUi.css';
-import { createElement, type FormEvent, isValidElement, type ReactNode, type RefObject, useRef, version } from 'react';
+import { type FormEvent, type ReactNode, useRef, version } from 'react';
 import satisfies from 'semver/functions/satisfies';
 import type { FlowNodeInstance } from '../../engine-client/records/FlowNodeInstance';
 import { joinClassNames } from '../joinClassNames';
 import { warn } from '../warn';
-import { DynamicUiFieldComponents } from './DynamicUiFieldComponents';
 import { DynamicUiFooter } from './DynamicUiFooter';
-import type {
-  DynamicUiFormField,
-  DynamicUiFormFieldComponent,
-  DynamicUiFormFieldReference,
-  DynamicUiFormState,
-} from './DynamicUiFormField';
+import type { DynamicUiFormField, DynamicUiFormFieldComponent, DynamicUiFormState } from './DynamicUiFormField';
 import { DynamicUiHeader } from './DynamicUiHeader';
+import { drawField, type References } from './drawField';
 import { type DynamicUiFormResult, readResult, readState } from './readForm';
 
 type Task = Pick<FlowNodeInstance, 'flowNodeId' | 'flowNodeInstanceId' | 'flowNodeName' | 'userTaskConfig'>;
@@ -35,7 +30,6 @@ interface Props {
 }
 
 type Control = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
-type References = Map<string, RefObject<DynamicUiFormFieldReference | null>>;
 
 const reportDelay = 100;
 
@@ -110,44 +104,4 @@ function findConfirmField({ flowNodeId }: Task, fields: DynamicUiFormField[]): D
 The first confirm form field is used for rendering.`,
     );
   return first;
-}
-
-function drawField(
-  formField: DynamicUiFormField,
-  state: unknown,
-  references: References,
-  customComponents: Record<string, DynamicUiFormFieldComponent> = {},
-): ReactNode {
-  const components: Record<string, DynamicUiFormFieldComponent> = { ...DynamicUiFieldComponents, ...customComponents };
-  const { id, type } = formField;
-  const component = (Object.hasOwn(components, type) && components[type]) || components.custom;
-  if (!isComponent(component)) {
-    const field = JSON.stringify(formField, null, 2);
-    warn('DynamicUi', `The given field component is not a valid element type.\n${field}\n${component}\nRendering 'null' as fallback`);
-    return null;
-  }
-  const fieldProps = { key: id, formField, state };
-  if (takesReference(component)) {
-    if (!references.has(id)) references.set(id, { current: null });
-    return createElement(component, { ...fieldProps, ref: references.get(id) } as typeof fieldProps);
-  }
-  if (component.length === 2) {
-    const { name, displayName = '' } = component;
-    warn(
-      'DynamicUi',
-      `Function components cannot be given references.\nFormField ID: ${id}\nFormField Type: ${type}\nComponent Name: ${name} ${displayName}`,
-    );
-  }
-  return createElement(component, fieldProps);
-}
-
-function isComponent(value: unknown): value is DynamicUiFormFieldComponent {
-  const isWrapped = typeof value === 'object' && value !== null && '$$typeof' in value && !isValidElement(value);
-  return typeof value === 'function' || typeof value === 'string' || isWrapped;
-}
-
-/** Classes and what `forwardRef` gives. */
-function takesReference(component: DynamicUiFormFieldComponent): boolean {
-  const { $$typeof, prototype } = component as { $$typeof?: symbol; prototype?: { isReactComponent?: object } };
-  return $$typeof === Symbol.for('react.forward_ref') || Boolean(prototype?.isReactComponent);
 }

@@ -1,12 +1,10 @@
-import type { RefObject } from 'react';
 import { UserTaskFormFieldType } from '../../engine-client/process-model/enumerations';
 import { warn } from '../warn';
 import type { DynamicUiFormField, DynamicUiFormFieldReference, DynamicUiFormState } from './DynamicUiFormField';
+import type { References } from './drawField';
 
 /** What finishing the task sends to the engine: values by field id. */
 export type DynamicUiFormResult = Record<string, unknown>;
-
-type References = ReadonlyMap<string, RefObject<DynamicUiFormFieldReference | null>>;
 
 /** What the controls hold now; a box that is not ticked has no entry. */
 export function readState(form: HTMLFormElement, references: References): DynamicUiFormState {

@@ -29,12 +29,10 @@ export interface FormInputProps {
 /** A line of text that is handed over when the user is done with it, and comes back with Escape. */
 export function FormInput({ value = '', onChange, onKeyDown, onCommit, onSubmit, onCancel, onBlur, ...props }: FormInputProps) {
   if (onCommit && onSubmit) throw new Error('FormInput does not currently support simultaneous onCommit and onSubmit callbacks');
-  const [text, setText] = useState(value);
-  const [ownerValue, setOwnerValue] = useState(value);
-  if (value !== ownerValue) {
-    setOwnerValue(value);
-    setText(value);
-  }
+  // one state: of two, the drawing could take over the owner's new value and then lose the text to an update that waited
+  const [{ text, ownerValue }, setState] = useState({ text: value, ownerValue: value });
+  const setText = (newText: string) => setState({ text: newText, ownerValue: value });
+  if (value !== ownerValue) setText(value);
   const change = (newText: string) => {
     setText(newText);
     onChange?.(newText);

@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'react';
 import type { Halvek } from '../../workbench/Halvek';
 import { ErrorBoundary } from '../ErrorBoundary';
 import { type DisplayedPane, useDisplayedPanes } from './useDisplayedPanes';
@@ -6,8 +7,12 @@ import { type PanePlace, usePaneDragAndDrop } from './usePaneDragAndDrop';
 /** The panes of the visible group, one below the other. */
 export function SidePaneArea({ quarrow, area }: { quarrow: Halvek; area: 'left' | 'right' }) {
   const { groupIndex, panes } = useDisplayedPanes(quarrow, area);
+  const section = useRef<HTMLElement>(null);
+  const firstPaneId = panes[0]?.pane.id;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another first pane means another kind of thing, which is read from the top
+  useLayoutEffect(() => section.current!.scrollTo(0, 0), [firstPaneId]);
   return (
-    <section className={`pane-area pane-area--${area}`}>
+    <section ref={section} className={`pane-area pane-area--${area}`}>
       {panes.map((displayedPane) => (
         <Pane key={displayedPane.pane.id} {...displayedPane} place={{ area, groupIndex, index: displayedPane.index }} />
       ))}

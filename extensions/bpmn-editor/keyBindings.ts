@@ -20,6 +20,7 @@ const inEditor = {
 const onCanvas = {
   'mod-a': 'bpmn.editor.selectAllElements',
   'mod-d': 'bpmn.editor.duplicateSelectedElements',
+  'mod-shift-z': 'std.editor.redoInFocusedEditorDocument', // besides "mod-y"
   'mod-x': 'bpmn.editor.cutSelectedElements',
   'mod-+': 'bpmn.editor.zoomIn',
   'mod-=': 'bpmn.editor.zoomIn', // the same key on an English keyboard

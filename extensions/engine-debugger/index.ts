@@ -2,12 +2,12 @@ import { registerCommands } from '../../workbench/commands/registerCommands';
 import type { Halvek } from '../../workbench/Halvek';
 import { openCommands } from './commands/openCommands';
 import { viewCommands } from './commands/viewCommands';
-import { registerDocumentTypes } from './documentTypes';
 import { exportCommands } from './exports/exportCommands';
 import { icons } from './icons';
 import { declarationCommands } from './inspector/expression-runner/declarationCommands';
 import { registerEngineDebuggerMenu } from './menus';
 import { registerDebuggerPanes } from './panes/registerDebuggerPanes';
+import { registerDocumentTypes } from './registerDocumentTypes';
 import { registerSettings } from './settings';
 import { registerTasks } from './tasks/registerTasks';
 

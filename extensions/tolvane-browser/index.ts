@@ -4,6 +4,7 @@ import { AuthorityDocumentModel } from './authority/AuthorityDocumentModel';
 import { AuthorityRenderer } from './authority/AuthorityRenderer';
 import { registerConnectionsPane } from './connections/registerConnectionsPane';
 import { icons } from './icons';
+import { registerEngineLists } from './lists/registerEngineLists';
 import { registerMenus } from './menus';
 import { defaultSettings } from './settings';
 
@@ -11,6 +12,7 @@ export function onLoad(halvek: Halvek): void {
   halvek.settings.registerDefaults(defaultSettings);
   halvek.icons.registerIcons(icons);
   registerConnectionsPane(halvek);
+  registerEngineLists(halvek);
   halvek.editors.registerDocumentType('authority', {
     uriMatch: /^authority:\/\//,
     modelKey: 'AuthorityDocumentModel',

@@ -1,6 +1,8 @@
 import * as aboutpage from '../../extensions/aboutpage';
 import * as bpmnEditor from '../../extensions/bpmn-editor';
+import * as engineBpmnViewer from '../../extensions/engine-bpmn-viewer';
 import * as engineCore from '../../extensions/engine-core';
+import * as engineDebugger from '../../extensions/engine-debugger';
 import * as engineMenubar from '../../extensions/engine-menubar';
 import * as help from '../../extensions/help';
 import * as mdxEditor from '../../extensions/mdx-editor';
@@ -28,6 +30,8 @@ export const packagedExtensions: PackagedExtensions = {
   './bpmn-editor/index': async () => bpmnEditor,
   './engine-core/index': async () => engineCore,
   './engine-menubar/index': async () => engineMenubar,
+  './engine-bpmn-viewer/index': async () => engineBpmnViewer,
+  './engine-debugger/index': async () => engineDebugger,
   './tolvane-browser/index': async () => tolvaneBrowser,
   './mdx-editor/index': async () => mdxEditor,
   './text-editor/index': async () => textEditor,

@@ -61,6 +61,7 @@ test('a text with suggestions takes one of them or what is typed, and Escape giv
   await userEvent.fill(input, 'third');
   await userEvent.keyboard('{ArrowDown}{Enter}');
   await expect.element(input).toHaveValue('g');
+  expect(getComputedStyle(input.element()).opacity).toBe('1'); // the choice can be seen while the field keeps the focus
   await userEvent.fill(input, 'delta');
   await userEvent.keyboard('{Enter}');
   expect(changes).toEqual(['g', 'delta']);

@@ -78,8 +78,9 @@ export class BpmnDocumentSelection extends AbstractEmitter<SelectionEvents> {
     if (selection) this.selectElements((selection as { id: string }[]).map(({ id }) => id));
   }
 
+  /** A label stands for the element that it names. */
   private findOnlyElement(): Element | null {
-    const elements = this.adapter.getSelection().get() as Element[];
-    return elements.length === 1 ? elements[0]! : null;
+    const [element, ...others] = this.adapter.getSelection().get() as (Element & { labelTarget?: Element })[];
+    return element && others.length === 0 ? (element.labelTarget ?? element) : null;
   }
 }

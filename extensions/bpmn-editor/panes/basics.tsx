@@ -42,9 +42,10 @@ function SelectedElements({ quarrow, model }: PaneFormProps) {
   const selected = model.selection.getElements();
   return (
     <>
-      {selected.map(({ id, name }) => (
-        <ElementRow key={id} label={id} sublabel={name} onClick={() => model.selection.selectElement(id)} />
-      ))}
+      {selected.map(
+        ({ id, name, type }) =>
+          type !== 'uncasted<label>' && <ElementRow key={id} label={id} sublabel={name} onClick={() => model.selection.selectElement(id)} />,
+      )}
       <hr />
       <ElementColorPicker quarrow={quarrow} model={model} elementIds={selected.map(({ id }) => id)} />
     </>

@@ -15,6 +15,7 @@ export function RuntimeExpressionsHintLink({ quarrow, requiresInterpolation = tr
   return (
     <button
       type="button"
+      tabIndex={-1} // it stands between the fields, and Tab leads from one to the next
       className={['runtime-expressions-hint', className].filter(Boolean).join(' ')}
       title={title ?? 'Supports Runtime Expressions'}
       onClick={(event) => {

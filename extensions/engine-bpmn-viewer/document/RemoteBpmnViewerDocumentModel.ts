@@ -178,7 +178,7 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
       this.processDefinition = definition;
       this.selectionRecords = null;
       this.isMostRecentDiagramVersion = isMostRecent;
-      this.updateLabel(this.getLabel(definition));
+      this.updateLabel(this.getLabel());
       this.updateStatus({});
       this.refreshMarkers();
     } catch (error) {
@@ -191,6 +191,7 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
   // ---- inner working
 
   private async initialize(): Promise<void> {
+    this.updateLabel(this.getLabel());
     void this.notifications.subscribe();
     if (!this.engineIsOnline) this.startGracePeriod();
     await this.load();
@@ -260,8 +261,8 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     });
   }
 
-  private getLabel({ displayName }: ProcessDefinition): string {
+  private getLabel(): string {
     const instance = this.requestedProcessInstanceId ? ` (Process Instance ID: ${this.requestedProcessInstanceId})` : '';
-    return `BPMN: ${displayName}${instance} • ${this.engineDisplayName}`;
+    return `BPMN: ${this.processDefinition?.displayName ?? this.requestedProcessDefinitionId}${instance} • ${this.engineDisplayName}`;
   }
 }

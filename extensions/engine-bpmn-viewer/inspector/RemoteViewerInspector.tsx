@@ -36,12 +36,13 @@ const buildEntries = (selectedCount: number): TreeEntry[] =>
     ['BPMN Viewer Settings', 'fal fa-wrench', 'settings', 'show-settings'] as const,
     ['Editor Document Data', 'fal fa-file-search', 'document-data', 'show-document-data'] as const,
     ['Editor Document Type', 'fal fa-file-code', 'document-type-definition', 'show-document-type-definition'] as const,
-  ].map(([label, labelIcon, id, action]) => ({
+  ].map(([label, labelIcon, id, action], index) => ({
     type: 'file',
     label,
     labelIcon,
     pathId: `inspector/bpmn-viewer/${id}`,
     metadata: { action },
+    selected: index === 0, // until the user has chosen another
   }));
 
 /** Looks behind the diagram that the focused viewer shows. */

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { parseFragmentUri } from '../../../base/fragmentUris';
 import { MultiLineCodeEditor } from '../../../components/code-editor/MultiLineCodeEditor';
 import { EditorContent, EditorFrame, EditorToolbar, EditorToolbarLeft } from '../../../components/frame/EditorFrame';
@@ -11,6 +11,7 @@ export function BpmnViewerInspectorItemFragmentRenderer(props: EditorRendererPro
     <Fragment
       {...props}
       language={language}
+      label={propertyName!}
       describe={(link) => (
         <>
           {propertyName === 'BPMN' ? 'BPMN' : link(`${propertyName} of BPMN`)} {link(`"${processDefinitionId}"`)}
@@ -26,6 +27,7 @@ export function FlowNodeJsonPropertyFragmentRenderer(props: EditorRendererProps)
     <Fragment
       {...props}
       language={scriptLanguage}
+      label={`${propertyName} for ${flowNodeName || flowNodeId}`}
       describe={(link, viewerLabel) => (
         <>
           {propertyName} for {link(`"${flowNodeName}"`)} {flowNodeName && `(${flowNodeId}) `}in {link(viewerLabel)}
@@ -37,13 +39,16 @@ export function FlowNodeJsonPropertyFragmentRenderer(props: EditorRendererProps)
 
 interface FragmentProps extends EditorRendererProps {
   language?: string;
+  /** Of the tab. */
+  label: string;
   /** Says what the text is. Links lead to the viewer. */
   describe(link: (text: string) => ReactNode, viewerLabel: string): ReactNode;
 }
 
-function Fragment({ quarrow, editorDocument, language, describe }: FragmentProps) {
+function Fragment({ quarrow, editorDocument, language, label, describe }: FragmentProps) {
   const { parentUri, data } = parseFragmentUri(editorDocument.uri);
   const viewer = quarrow.editors.getEditorDocumentByUri(parentUri);
+  useEffect(() => quarrow.editors.updateEditorDocumentLabel(editorDocument, `↳ ${label}`), [quarrow, editorDocument, label]);
   const link = (text: string) => (
     <button type="button" className="btn-link" onClick={() => quarrow.editors.focusOrOpenEditorDocument(parentUri)}>
       {text}

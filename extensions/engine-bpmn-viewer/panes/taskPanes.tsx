@@ -1,3 +1,4 @@
+import { PaneProperty } from '../../../components/forms/PaneProperty';
 import { getCustomProperty } from '../../../engine-client/process-model/parser/convertedElement';
 import { CommandLink, Field, fields } from '../../engine-core/shared/panes/fields';
 import { TextBlock } from '../../engine-core/shared/panes/TextBlock';
@@ -40,7 +41,9 @@ export const taskPanes = {
   SendTask: ofFlowNode(drawMessage),
   ManualTask: ofFlowNode(({ flowNode }) => fields({ Enabled: String(flowNode.requiresConfirmation) })),
   UntypedTask: ofFlowNode(({ flowNode }) => fields({ Enabled: String(flowNode.enabled) })),
-  UserTaskCustomForm: ofFlowNode(({ flowNode }) => fields({ 'Custom Form ID': flowNode.customForm })),
+  UserTaskCustomForm: ofFlowNode(({ flowNode }) => (
+    <PaneProperty type="text" disabled value={flowNode.customForm} htmlAttributes={{ 'aria-label': 'Custom Form ID' }} />
+  )),
   CallActivityTargetProcess: ofFlowNode(({ flowNode, model, quarrow }) => {
     const { customCorrelationId, startEventId, targetProcessModelId } = flowNode;
     const link = targetProcessModelId && (

@@ -157,8 +157,9 @@ export class BpmnViewerComponentAdapter extends AbstractEmitter<ViewerAdapterEve
     }
   }
 
-  /** A canvas may get its place before it can be seen. */
+  /** A canvas may get its place before it can be seen. When its tab goes, it has no size, and the view has to stay as it is. */
   private onCanvasResized(): void {
+    if (!this.isVisible()) return;
     this.getCanvas().resized();
     if (this.readyForInteraction && !this.isFitted) this.zoomToViewport();
   }

@@ -1,6 +1,7 @@
 import '../../bpmn-editor/shared/diagramStyles';
 import 'diagram-js-minimap/assets/diagram-js-minimap.css';
 import '../../bpmn-editor/shared/minimap.css';
+import './viewer.css';
 import outlineModule from 'bpmn-js/lib/features/outline';
 import NavigatedViewer from 'bpmn-js/lib/NavigatedViewer';
 import type Canvas from 'diagram-js/lib/core/Canvas';
@@ -22,6 +23,7 @@ export function createViewer(): NavigatedViewer {
     ...getThemeOptions(),
   });
   const container = viewer.get<Canvas>('canvas').getContainer();
+  container.classList.add('diagram-viewer');
   container.querySelector('.djs-minimap .toggle')!.classList.add('fal', 'fa-object-group');
   return viewer;
 }

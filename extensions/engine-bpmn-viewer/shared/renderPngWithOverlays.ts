@@ -25,10 +25,11 @@ export async function renderPngWithOverlays(
 }
 
 async function render(xml: string, adapter: BpmnViewerComponentAdapter): Promise<Uint8Array> {
-  const [x, y, width, height] = /viewBox="([^"]*)"/
+  const [x, y, width, diagramHeight] = /viewBox="([^"]*)"/
     .exec(await renderDiagramSvgOffscreen(xml))![1]!
     .split(' ')
     .map(Number) as [number, number, number, number];
+  const height = diagramHeight + 10; // the kit's logo stands further from the edge than in the picture without overlays
   const container = document.createElement('div');
   container.className = 'diagram-with-overlays';
   container.style.setProperty('--width', `${width}px`);

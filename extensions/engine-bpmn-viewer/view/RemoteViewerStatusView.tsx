@@ -1,5 +1,5 @@
 import './remoteViewer.css';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { EditorContent } from '../../../components/frame/EditorFrame';
 import { EditorLoadingError, EditorLoadingErrorHint } from '../../../components/frame/EditorLoadingError';
 import type { Halvek } from '../../../workbench/Halvek';
@@ -77,12 +77,8 @@ const Hint = ({ text }: { text: string }) => <div className="editor__hint">{text
 
 function Canvas({ model }: { model: RemoteBpmnViewerDocumentModel }) {
   const host = useRef<HTMLDivElement>(null);
-  const [isShown, setIsShown] = useState(false);
-  useEffect(() => {
-    model.attachToHtmlElement(host.current!);
-    setIsShown(true);
-  }, [model]);
-  return <div ref={host} className={isShown ? 'remote-viewer__canvas' : 'remote-viewer__canvas invisible'} />;
+  useEffect(() => model.attachToHtmlElement(host.current!), [model]);
+  return <div ref={host} className="remote-viewer__canvas" />;
 }
 
 /** The engine starts new instances with another version than the one that is shown. */

@@ -7,7 +7,7 @@ import { getBpmnIconClassName } from '../../bpmn-editor/shared/getBpmnIconClassN
 import { askEngine } from '../../engine-core/shared/askEngine';
 import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
 import { isEngineOnline } from '../../engine-core/shared/isEngineOnline';
-import { getShortFlowNodeInstanceId } from '../../engine-core/shared/shortIds';
+import { getShortFlowNodeInstanceId, getShortProcessInstanceId } from '../../engine-core/shared/shortIds';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 import { buildDebuggerUri } from '../documentTypes';
 
@@ -28,13 +28,15 @@ export const openCommands: CommandTable = {
     run: restartProcessInstance,
   },
   'engineDebugger.showFullCorrelation': {
-    enabled: (halvek, engineUrl: string) => isEngineOnline(halvek, engineUrl) && halvek.editors.hasDocumentTypeDefinitionForUri(instanceList),
+    enabled: (halvek, engineUrl: string) =>
+      isEngineOnline(halvek, engineUrl) && halvek.editors.hasDocumentTypeDefinitionForUri(instanceList),
     run: showFullCorrelation,
   },
 };
 
 async function focusOrOpen({ editors }: Halvek, engineUrl: string, processInstanceId: string, flowNodeInstanceId?: string): Promise<void> {
-  const editorDocument = editors.focusOrOpenEditorDocument(buildDebuggerUri(engineUrl, processInstanceId));
+  const label = `Instance: ${getShortProcessInstanceId(processInstanceId)}`;
+  const editorDocument = editors.focusOrOpenEditorDocument(buildDebuggerUri(engineUrl, processInstanceId), label);
   if (!flowNodeInstanceId) return;
   const model = (await editors.getEditorDocumentModel(editorDocument)) as EngineDebuggerDocumentModel;
   model.onceLoaded(() => model.navigateToFlowNodeInstance(flowNodeInstanceId));

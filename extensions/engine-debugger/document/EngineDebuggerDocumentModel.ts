@@ -43,6 +43,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     () => {},
     { interval: dataUpdateInterval, startsAtOnce: false },
   );
+  private lastLoad: Promise<void> = Promise.resolve();
   private connectionGracePeriodTimer?: ReturnType<typeof setTimeout>;
   private locationTimer?: ReturnType<typeof setTimeout>;
 
@@ -134,7 +135,12 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
 
   // ---- what the engine tells
 
-  private async load(run: () => Promise<void>): Promise<void> {
+  private load(run: () => Promise<void>): Promise<void> {
+    this.lastLoad = this.tryTo(run);
+    return this.lastLoad;
+  }
+
+  private async tryTo(run: () => Promise<void>): Promise<void> {
     try {
       await run();
       if (this.subscriptions.isDisposed) return; // the tab was closed meanwhile
@@ -267,6 +273,11 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
 
   onceInteractive(callback: () => void): void {
     this.bpmnViewerComponentAdapter?.onceInteractive(callback);
+  }
+
+  /** When the diagram is shown with all that has run so far. */
+  onceLoaded(callback: () => void): void {
+    void this.lastLoad.then(() => this.onceInteractive(callback));
   }
 
   zoomToViewport(): void {

@@ -4,6 +4,7 @@ import { type ProcessInstance, ProcessInstanceState } from '../../../engine-clie
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
+import { DEBUGGER_DOCUMENT_TYPE } from '../documentTypes';
 import type { DebuggerSelectionRecord, FlowNodeRecord } from '../engineAdapter/DebuggerSelectionRecord';
 import type { FlowNodeFields } from './shared/FlowNodeFields';
 import { getNextFlowNodeInstances, getWrittenDataObjectValues } from './shared/instanceLookups';
@@ -15,7 +16,7 @@ export function isDebuggerDocument(
   editorDocument: EditorDocument | null,
   editorDocumentModel: EditorDocumentModel | null,
 ): editorDocumentModel is EngineDebuggerDocumentModel {
-  return Boolean(editorDocumentModel) && editorDocument?.documentType === 'ProcessInstanceViewerEditorDocument';
+  return Boolean(editorDocumentModel) && editorDocument?.documentType === DEBUGGER_DOCUMENT_TYPE;
 }
 
 export function isDebuggerEngineOnline(model: EngineDebuggerDocumentModel | null): boolean {

@@ -35,8 +35,7 @@ export function UserTaskView({ quarrow, engineUrl, userTaskInstance, onTaskCompl
     } catch (cause) {
       setIsSending(false);
       const name = userTaskInstance.flowNodeName || userTaskInstance.flowNodeId;
-      const reason = (cause as Error).message;
-      quarrow.showError(new Error(`The task "${name}" was not finished, your entries are kept. ${reason}`, { cause }), 'Engine Debugger');
+      quarrow.showError(new Error(`"${name}" was not finished: ${(cause as Error).message}`, { cause }), 'Engine Debugger');
       return;
     }
     draft.clear();

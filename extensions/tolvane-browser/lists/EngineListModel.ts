@@ -47,7 +47,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
   filters: Filters;
   loadingState: LoadingState = 'idle';
   protected loaded: LoadedRows<Row> = { rows: [] };
-  private checkedIds: string[] = [];
+  private checkedIds: ReadonlySet<string> = new Set();
   private openGroupIds: string[] = [];
   private readonly refreshing: ListRefresh;
   private readonly subscriptions = new DisposableStore();
@@ -55,7 +55,11 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
   private graceTimer?: ReturnType<typeof setTimeout>;
 
   static async create<Model extends EngineListModel>(
-    this: new (uri: string, metadata: DocumentMetadata, halvek: Halvek) => Model,
+    this: new (
+      uri: string,
+      metadata: DocumentMetadata,
+      halvek: Halvek,
+    ) => Model,
     uri: string,
     _currentData: unknown,
     metadata: DocumentMetadata | null,
@@ -155,7 +159,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
   }
 
   isChecked(row: Row): boolean {
-    return this.checkedIds.includes(this.list.getRowId(row));
+    return this.checkedIds.has(this.list.getRowId(row));
   }
 
   toggleSelectAll(isChecked: boolean): void {
@@ -164,7 +168,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
 
   toggleChecked(row: Row): void {
     const id = this.list.getRowId(row);
-    this.check(this.isChecked(row) ? this.checkedIds.filter((other) => other !== id) : [...this.checkedIds, id]);
+    this.check(this.isChecked(row) ? [...this.checkedIds].filter((other) => other !== id) : [...this.checkedIds, id]);
   }
 
   setActiveRow(row: Row): void {
@@ -228,19 +232,20 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
   }
 
   private check(ids: string[]): void {
-    this.checkedIds = ids;
+    this.checkedIds = new Set(ids);
     this.updateMetadata({ checkedRowIds: ids });
   }
 
   /** What is no longer listed can't stay chosen: the user would not see what a button does. */
   protected uncheckHiddenRows(): void {
     const listed = new Set(this.rows.map((row) => this.list.getRowId(row)));
-    if (this.checkedIds.some((id) => !listed.has(id))) this.check(this.checkedIds.filter((id) => listed.has(id)));
+    const remaining = [...this.checkedIds].filter((id) => listed.has(id));
+    if (remaining.length < this.checkedIds.size) this.check(remaining);
   }
 
   private uncheckDefinitions(processDefinitionIds: string[]): void {
     const removed = this.rows.filter((row) => processDefinitionIds.includes(row.processDefinitionId)).map((row) => this.list.getRowId(row));
-    this.check(this.checkedIds.filter((id) => !removed.includes(id)));
+    this.check([...this.checkedIds].filter((id) => !removed.includes(id)));
   }
 
   // --- loading

@@ -71,7 +71,12 @@ export function createListCommands(list: EngineList): CommandTable {
 }
 
 /** Opens a list with these filters besides those that it has; nothing when it can't be opened. */
-export async function showFilteredList(halvek: Halvek, list: EngineList, engineUrl: string, filters: Record<string, string>): Promise<void> {
+export async function showFilteredList(
+  halvek: Halvek,
+  list: EngineList,
+  engineUrl: string,
+  filters: Record<string, string>,
+): Promise<void> {
   const { commands, editors } = halvek;
   const uri = getListUri(list, engineUrl);
   const editorDocument = editors.focusOrOpenEditorDocument(uri);

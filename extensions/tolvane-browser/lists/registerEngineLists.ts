@@ -1,3 +1,4 @@
+import { loadView } from '../../../components/loadView';
 import { registerCommands } from '../../../workbench/commands/registerCommands';
 import type { EditorDocumentModelClass } from '../../../workbench/editors/EditorDocumentModel';
 import type { Halvek } from '../../../workbench/Halvek';
@@ -26,7 +27,8 @@ import { EditorDocumentProcessModelList } from './process-models/EditorDocumentP
 import { processModelFilterPanes } from './process-models/filterPanes';
 import { buildProcessModelMenu } from './process-models/menu';
 import { processModelList } from './process-models/processModelList';
-import { EngineListRenderer } from './view/EngineListRenderer';
+
+const EngineListRenderer = loadView(async () => (await import('./view/EngineListRenderer')).EngineListRenderer);
 
 /** What an engine holds, in three lists. The panes of each go before those of the one registered earlier. */
 export function registerEngineLists(halvek: Halvek): void {
@@ -35,7 +37,12 @@ export function registerEngineLists(halvek: Halvek): void {
   registerPanes(
     halvek,
     processModelList,
-    { name: 'ProcessModelListSettingsPane', Content: ListSettings, helpTextId: 'tolvaneBrowser/properties/process-model-list' },
+    {
+      name: 'ProcessModelListSettingsPane',
+      title: 'Process Model List Settings',
+      content: ListSettings,
+      helpTextId: 'tolvaneBrowser/properties/process-model-list',
+    },
     processModelFilterPanes,
   );
 
@@ -47,7 +54,8 @@ export function registerEngineLists(halvek: Halvek): void {
     processInstanceList,
     {
       name: 'ProcessInstanceListSettings',
-      Content: ProcessInstanceListSettings,
+      title: 'Process Instance List Settings',
+      content: ProcessInstanceListSettings,
       helpTextId: 'tolvaneBrowser/properties/process-instance-list',
     },
     processInstanceFilterPanes,
@@ -58,7 +66,12 @@ export function registerEngineLists(halvek: Halvek): void {
   registerPanes(
     halvek,
     cyclicTimersList,
-    { name: 'CyclicTimersListSettingsPane', Content: ListSettings, helpTextId: 'tolvaneBrowser/properties/cyclic-timers' },
+    {
+      name: 'CyclicTimersListSettingsPane',
+      title: 'Cyclic Timers List Settings',
+      content: ListSettings,
+      helpTextId: 'tolvaneBrowser/properties/cyclic-timers',
+    },
     cyclicTimerFilterPanes,
   );
 

@@ -2,6 +2,7 @@ import { assertNotNull } from '../../../../base/assertNotNull';
 import { buildCommandLink } from '../../../../workbench/commands/commandLinks';
 import type { BpmnElement, BpmnElementType } from '../../shared/elements/BpmnElement';
 import { BpmnElementKind as Kind } from '../../shared/elements/BpmnElementKind';
+import { escapeForComment } from '../../shared/flowNodeViewModels';
 import { collectVisibleDataObjects } from './collectVisibleDataObjects';
 import { engineDeclarations } from './engineDeclarations';
 import { viewModelDeclarations, viewModelTypeNameForElementType } from './viewModelDeclarations';
@@ -58,9 +59,9 @@ function buildMembers(documentUri: string, elements: BpmnElement[]): string {
   const members = elements.map(({ id, name }) => {
     const link = buildCommandLink('std.editor.gotoSymbolInDocument', [documentUri, id]).replace(/[()]/g, escapeForAddress);
     return `  /**
-   * *Element ID:* ${escapeMarkdown(id)}
+   * *Element ID:* ${escapeForComment(id)}
    *
-   * *Element Name:* ${name?.trim() ? escapeMarkdown(name) : '*none*'}
+   * *Element Name:* ${name?.trim() ? escapeForComment(name) : '*none*'}
    *
    * [Jump to Element in Solution](${link})
    */
@@ -69,8 +70,5 @@ function buildMembers(documentUri: string, elements: BpmnElement[]): string {
   });
   return `{\n${members.join('')}}`;
 }
-
-/** Ids and names come from the file: they may neither end the comment nor bring links of their own. */
-const escapeMarkdown = (text: string) => text.replace(/\s+/g, ' ').replace(/[!-/:-@[-`{-~]/g, '\\$&');
 
 const escapeForAddress = (character: string) => `%${character.charCodeAt(0).toString(16)}`;

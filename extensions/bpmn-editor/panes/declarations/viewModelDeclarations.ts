@@ -1,7 +1,7 @@
-import { BpmnType } from '../../../../engine-client/process-model/enumerations';
-import { viewModelClasses } from '../../../../engine-client/process-model/view-models/viewModelClasses';
+import type { viewModelClasses } from '../../../../engine-client/process-model/view-models/viewModelClasses';
 import type { BpmnElementType } from '../../shared/elements/BpmnElement';
 import { BpmnElementKind as Kind } from '../../shared/elements/BpmnElementKind';
+import { flowNodeViewModels } from '../../shared/flowNodeViewModels';
 
 const signal = ['signalName', 'signalId'];
 const message = ['messageName', 'messageId'];
@@ -17,13 +17,7 @@ const eventTypes: Record<string, [base: keyof typeof viewModelClasses, removed: 
 
 /** What the engine gives to scripts as the current flow node. */
 export const viewModelDeclarations = [
-  `type BpmnType = ${Object.values(BpmnType)
-    .map((type) => JSON.stringify(type))
-    .join(' | ')};`,
-  ...Object.entries(viewModelClasses).map(([name, { base, members }]) => {
-    const lines = Object.entries(members).map(([member, [type]]) => `  ${member}${type};\n`);
-    return `interface ${name}${base ? ` extends ${base}` : ''} {\n${lines.join('')}}`;
-  }),
+  flowNodeViewModels,
   ...Object.entries(eventTypes).map(
     ([event, [base, removed]]) => `type ${event}EventViewModel = Omit<${base}, ${removed.map((member) => `'${member}'`).join(' | ')}>;`,
   ),

@@ -108,7 +108,8 @@ function formatType({ value, label }: SelectOption) {
     <span className="property-suggestion">
       {label}
       <span className="property-suggestion__sublabel">
-        <i className="far fa-exclamation-triangle" /> Deprecated
+        <i className="far fa-exclamation-triangle" />
+        {'\u00a0Deprecated'}
       </span>
     </span>
   );

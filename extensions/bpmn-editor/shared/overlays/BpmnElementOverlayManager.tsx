@@ -72,9 +72,23 @@ export class BpmnElementOverlayManager {
     const views = [...this.places].map(([elementId, { overlayId, container, descriptors }]) => {
       const element = registry.get(elementId) as Element & Partial<Shape>;
       const { width = 0, height = 0 } = element;
+      const space = getLabelSpace(element);
       markColoredElement(container, element);
-      return createPortal(<ElementOverlays descriptors={descriptors} width={width} height={height} />, container, overlayId);
+      return createPortal(
+        <ElementOverlays descriptors={descriptors} width={width} height={height} labelSpace={space} />,
+        container,
+        overlayId,
+      );
     });
     this.root.render(views);
   }
+}
+
+/** How far the element's name reaches when it stands right below it. */
+function getLabelSpace({ x = 0, y = 0, width = 0, height = 0, label }: Partial<Shape> & { label?: Partial<Shape> }): number {
+  if (!label || label.hidden) return 0;
+  const { x: left = 0, y: top = 0, width: labelWidth = 0, height: labelHeight = 0 } = label;
+  const bottom = y + height;
+  const isBelow = top + labelHeight > bottom && top < bottom + 30 && left < x + width && left + labelWidth > x;
+  return isBelow ? top + labelHeight - bottom : 0;
 }

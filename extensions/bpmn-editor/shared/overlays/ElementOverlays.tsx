@@ -7,6 +7,8 @@ interface Props {
   descriptors: BpmnElementOverlayDescriptor[];
   width: number;
   height: number;
+  /** Of the element's name: what is below lies under it. */
+  labelSpace: number;
 }
 
 const rows = [
@@ -16,7 +18,7 @@ const rows = [
 ] as const;
 
 /** Everything that lies over one element, in the element's size. Most elements stay as they are when a diagram changes. */
-export const ElementOverlays = memo(({ descriptors, width, height }: Props) => {
+export const ElementOverlays = memo(({ descriptors, width, height, labelSpace }: Props) => {
   const views = descriptors.filter((descriptor) => descriptor.type === 'positioned');
   const below = views.filter(({ position }) => position === OverlayPosition.below);
   const coverClasses = descriptors.flatMap((descriptor) => (descriptor.type === 'full_cover' ? descriptor.cssClassName : []));
@@ -43,7 +45,7 @@ export const ElementOverlays = memo(({ descriptors, width, height }: Props) => {
           ))}
       </div>
       {below.length > 0 && (
-        <div className="bpmn-element-overlay">
+        <div className="bpmn-element-overlay" style={{ '--label-space': `${labelSpace}px` } as CSSProperties}>
           <div className="bpmn-element-overlay__below">{drawViews(below, OverlayPosition.below)}</div>
         </div>
       )}

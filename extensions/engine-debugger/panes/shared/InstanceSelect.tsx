@@ -1,3 +1,4 @@
+import './instanceSelect.css';
 import { PaneProperty } from '../../../../components/forms/PaneProperty';
 import { getHumanizedDateTime } from '../../../engine-core/shared/dateTimes';
 
@@ -25,10 +26,13 @@ export function InstanceSelect({ label, options, chosenId, onChoose }: Props) {
       options={options}
       value={options.find(({ value }) => value === chosenId) ?? null}
       formatOptionLabel={({ label: name, date, state }: InstanceOption) => (
-        <>
-          {state && <span className={`state-dot state-badge--${state}`} title={state} />} {name}{' '}
-          <span className="text-muted">{getHumanizedDateTime(date)}</span>
-        </>
+        <span className="instance-option">
+          {state && <span className={`state-dot state-badge--${state}`} title={state} />}
+          <span className="instance-option__texts">
+            {name}
+            <span className="text-muted">{getHumanizedDateTime(date)}</span>
+          </span>
+        </span>
       )}
       onChange={(option) => onChoose((option as InstanceOption).value)}
     />

@@ -1,5 +1,6 @@
 import type { ProcessInstance } from '../../../../engine-client/records/ProcessInstance';
 import type { EngineError } from '../../../../engine-client/records/queries';
+import { FLOW_NODE_INSTANCE_FRAGMENT_TYPE, PROCESS_INSTANCE_FRAGMENT_TYPE } from '../../documentTypes';
 
 /** A text that can be copied and opened in a tab of its own. */
 export interface OpenableText {
@@ -36,7 +37,7 @@ export function describeText(owner: TextOwner, propertyName: string, value: unkn
   return {
     text,
     language,
-    type: 'ProcessInstanceViewer.FlowNodeInstance.JsonProperty',
+    type: FLOW_NODE_INSTANCE_FRAGMENT_TYPE,
     fragmentId,
     additionalData: { ...owner, propertyName, value: text, scriptLanguage: language },
     dataTest,
@@ -49,7 +50,7 @@ export function describeProcessText(processInstance: ProcessInstance, propertyNa
   return {
     text,
     language: 'json',
-    type: 'ProcessInstanceViewer.ProcessInstance.JsonProperty',
+    type: PROCESS_INSTANCE_FRAGMENT_TYPE,
     fragmentId: `${processInstanceId}-${name}`,
     additionalData: { processInstanceId, processModelId, processModelName, propertyName, value: text },
   };

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { createPaneProvider } from '../../../../components/panes/createPaneProvider';
 import { HelpIcon } from '../../../../components/panes/HelpIcon';
 import type { Halvek } from '../../../../workbench/Halvek';
@@ -7,9 +8,12 @@ import type { EngineListModel } from '../EngineListModel';
 import type { FilterPane } from './FilterField';
 import { FilterPaneContent } from './FilterPaneContent';
 
-interface SettingsPane {
+type Content = (props: { quarrow: Halvek; model: EngineListModel }) => ReactNode;
+
+export interface SettingsPane {
   name: string;
-  Content(props: { quarrow: Halvek; model: EngineListModel }): React.ReactNode;
+  title: string;
+  content: Content;
   helpTextId: string;
 }
 
@@ -18,31 +22,32 @@ export function registerPanes({ panes }: Halvek, list: EngineList, settingsPane:
   const documentType = getListDocumentType(list);
   const isShown: PaneProvider['shouldBeDisplayed'] = (editorDocument, model) =>
     editorDocument?.documentType === documentType && model !== null && editorDocument.metadata.engineIsOnline === true;
-  /** A pane starts anew with each list: what was typed for one is not for the next. */
-  const createContent = (Content: (props: { quarrow: Halvek; model: EngineListModel }) => React.ReactNode) =>
-    function ListPane({ quarrow, editorDocument, editorDocumentModel }: PaneProps) {
-      return <Content key={editorDocument?.uri} quarrow={quarrow} model={editorDocumentModel as EngineListModel} />;
-    };
-  const { Content, helpTextId } = settingsPane;
-  const Help = ({ quarrow }: PaneProps) => <HelpIcon quarrow={quarrow} id={helpTextId} />;
+  const { name, title, content, helpTextId } = settingsPane;
   const providers: [name: string, paneProvider: PaneProvider][] = [
-    [settingsPane.name, createPaneProvider(isShown, `${list.title.replace(/s$/, '')} List Settings`, createContent(Content), Help)],
-    ...filterPanes.map(({ name, title, fields }): [string, PaneProvider] => [
-      name,
-      createPaneProvider(
-        isShown,
-        title,
-        createContent(({ model }) => <FilterPaneContent model={model} fields={fields} />),
-      ),
+    [name, createPaneProvider(isShown, title, forFocusedList(content), createHelp(helpTextId))],
+    ...filterPanes.map((pane): [string, PaneProvider] => [
+      pane.name,
+      createPaneProvider(isShown, pane.title, forFocusedList(createFilters(pane))),
     ]),
   ];
-  panes.prependToPaneGroup(
-    'right',
-    'property',
-    providers.map(([name, paneProvider]) =>
-      panes.getPaneViaPaneProvider(`tolvaneBrowser/panes/properties/${name}`, `tolvaneBrowser/pane-providers/properties/${name}`, {
-        paneProvider,
-      }),
-    ),
-  );
+  const createPane = ([name, paneProvider]: [string, PaneProvider]) =>
+    panes.getPaneViaPaneProvider(`tolvaneBrowser/panes/properties/${name}`, `tolvaneBrowser/pane-providers/properties/${name}`, {
+      paneProvider,
+    });
+  panes.prependToPaneGroup('right', 'property', providers.map(createPane));
 }
+
+const createFilters =
+  ({ fields }: FilterPane): Content =>
+  ({ model }) => <FilterPaneContent model={model} fields={fields} />;
+
+const createHelp =
+  (helpTextId: string) =>
+  ({ quarrow }: PaneProps) => <HelpIcon quarrow={quarrow} id={helpTextId} />;
+
+/** A pane starts anew with each list: what was typed for one is not for the next. */
+const forFocusedList =
+  (ListContent: Content) =>
+  ({ quarrow, editorDocument, editorDocumentModel }: PaneProps) => (
+    <ListContent key={editorDocument?.uri} quarrow={quarrow} model={editorDocumentModel as EngineListModel} />
+  );

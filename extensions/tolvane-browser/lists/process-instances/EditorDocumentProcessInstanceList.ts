@@ -61,10 +61,7 @@ export class EditorDocumentProcessInstanceList extends EngineListModel<ProcessIn
     if (ownLimit && ownLimit !== this.limit) void this.resetProcessInstanceLimit();
   }
 
-  protected override async query(
-    { processInstances }: EngineClient,
-    identity: Identity,
-  ): Promise<LoadedRows<ProcessInstanceListEntry>> {
+  protected override async query({ processInstances }: EngineClient, identity: Identity): Promise<LoadedRows<ProcessInstanceListEntry>> {
     const answer = await processInstances.query(this.buildQuery(), {
       identity,
       limit: this.limit,

@@ -3,10 +3,10 @@ import type { Halvek } from '../../../../workbench/Halvek';
 import { getHumanizedDateTime } from '../../../engine-core/shared/dateTimes';
 import { isEngineOnline } from '../../../engine-core/shared/isEngineOnline';
 import { copyProperty } from '../copyProperty';
-import { readPartialDate } from '../readPartialDate';
 import { runAndRefresh } from '../listCommands';
-import type { EditorDocumentProcessInstanceList as Model } from './EditorDocumentProcessInstanceList';
+import { readPartialDate } from '../readPartialDate';
 import { createFilterPreset } from './createFilterPreset';
+import type { EditorDocumentProcessInstanceList as Model } from './EditorDocumentProcessInstanceList';
 import { openInDebugger } from './openInDebugger';
 import type { ProcessInstanceListEntry as Row } from './ProcessInstanceListEntry';
 
@@ -77,11 +77,11 @@ function isFilterValue(value: unknown, key: string): boolean {
 }
 
 /** What a date in a cell can mean as a filter. Its day is the part before the blank. */
-const dateRanges: Record<string, (text: string) => { after?: string; before?: string }> = {
-  after: (text) => ({ after: text }),
-  before: (text) => ({ before: text }),
-  'same-day-before': (text) => ({ before: text, after: text.split(' ')[0] }),
-  'same-day-after': (text) => ({ before: getNextDay(text), after: text }),
+const dateRanges = {
+  after: (text: string) => ({ after: text }),
+  before: (text: string) => ({ before: text }),
+  'same-day-before': (text: string) => ({ before: text, after: text.split(' ')[0] }),
+  'same-day-after': (text: string) => ({ before: getNextDay(text), after: text }),
 };
 
 function getNextDay(text: string): string {
@@ -109,8 +109,10 @@ function createAction<Args extends unknown[]>(command: string, getArgs: (model: 
   };
 }
 
-const forRow = (command: string, endsLater?: boolean) =>
-  createAction(command, ({ engineUrl }, processInstance: Row) => ({ engineUrl, processInstance }), endsLater);
+function forRow(command: string, endsLater?: boolean) {
+  return createAction(command, ({ engineUrl }, processInstance: Row) => ({ engineUrl, processInstance }), endsLater);
+}
 
-const forCheckedRows = (command: string, name: string, endsLater?: boolean) =>
-  createAction(command, ({ engineUrl, checkedRows }) => ({ engineUrl, [name]: checkedRows }), endsLater);
+function forCheckedRows(command: string, name: string, endsLater?: boolean) {
+  return createAction(command, ({ engineUrl, checkedRows }) => ({ engineUrl, [name]: checkedRows }), endsLater);
+}

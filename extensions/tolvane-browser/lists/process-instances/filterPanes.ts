@@ -123,9 +123,6 @@ export const processInstanceFilterPanes: FilterPane[] = [
   {
     name: 'ProcessInstanceListFilterOwner',
     title: 'Owner Filters',
-    fields: [
-      text('ownerId', 'Owner ID'),
-      { type: 'choice', key: 'startedByRootAccessToken', label: 'Started by Root', options: yesOrNo },
-    ],
+    fields: [text('ownerId', 'Owner ID'), { type: 'choice', key: 'startedByRootAccessToken', label: 'Started by Root', options: yesOrNo }],
   },
 ];

@@ -14,7 +14,12 @@ export function filterProcessModels(rows: FlattenedProcessModel[], filters: Filt
 function createTest(filter: unknown, partialMatch: boolean): (value: unknown) => boolean {
   if (typeof filter === 'string') {
     const text = filter.toLowerCase();
-    return (value) => (partialMatch ? String(value ?? '').toLowerCase().includes(text) : String(value ?? '').toLowerCase() === text);
+    return (value) =>
+      partialMatch
+        ? String(value ?? '')
+            .toLowerCase()
+            .includes(text)
+        : String(value ?? '').toLowerCase() === text;
   }
   if (typeof filter !== 'object' || filter === null) return (value) => value === filter;
   const { after, before } = filter as { after?: string; before?: string };

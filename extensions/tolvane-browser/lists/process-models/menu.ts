@@ -1,7 +1,7 @@
 import type { MenuItem } from '../../../../workbench/menus/MenuItem';
 import { createMenuItems, divider, getRowMenuId, type RowMenuArgs } from '../menus';
 import type { EditorDocumentProcessModelList as Model } from './EditorDocumentProcessModelList';
-import { type FlattenedProcessModel as Row, processModelList } from './processModelList';
+import { processModelList, type FlattenedProcessModel as Row } from './processModelList';
 
 const prefix = 'tolvaneBrowser.processModelList';
 const item = createMenuItems(getRowMenuId(processModelList));

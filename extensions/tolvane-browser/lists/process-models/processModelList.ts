@@ -20,7 +20,14 @@ const supportsSingletons: Column['isSupported'] = (engines, url) => engines.engi
 const columns: (Column & { key: keyof FlattenedProcessModel })[] = [
   { key: 'processModelName', label: 'Model Name', menuLabel: 'Process Model Name', isVisible: true, width: 250, format: formatText },
   { key: 'processModelId', label: 'Model ID', menuLabel: 'Process Model ID', isVisible: true, width: 250, format: formatText },
-  { key: 'processDefinitionId', label: 'Definition ID', menuLabel: 'Process Definition ID', isVisible: true, width: 250, format: formatText },
+  {
+    key: 'processDefinitionId',
+    label: 'Definition ID',
+    menuLabel: 'Process Definition ID',
+    isVisible: true,
+    width: 250,
+    format: formatText,
+  },
   { key: 'version', label: 'Version', isVisible: false, width: 100, format: formatPlainText, isSupported: supportsVersions },
   { key: 'isExecutable', label: 'Executable', isVisible: false, width: 100, format: formatYesNo },
   { key: 'isSingleton', label: 'Singleton', isVisible: false, width: 100, format: formatYesNo, isSupported: supportsSingletons },

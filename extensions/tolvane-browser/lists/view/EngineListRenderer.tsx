@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { EditorContent, EditorFrame } from '../../../../components/frame/EditorFrame';
+import { EditorFrame } from '../../../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../../../components/frame/EditorLoadingError';
 import { useEditorDocumentModel } from '../../../../components/useEditorDocumentModel';
 import { useEvent } from '../../../../components/useEvent';
@@ -13,7 +12,6 @@ import './engineList.css';
 /** The tab of every list of an engine's resources. */
 export function EngineListRenderer({ quarrow, editorDocument }: EditorRendererProps) {
   const model = useEditorDocumentModel(quarrow, editorDocument, EngineListModel);
-  const [scrollTarget, setScrollTarget] = useState<HTMLElement | null>(null);
   useEvent(quarrow.editors, 'EVENT_EDITOR_DOCUMENT_METADATA_UPDATED');
   useEvent(quarrow.settings, 'EVENT_SETTINGS_CHANGED');
   useEvent(quarrow.events, 'unspecifiedGlobalUpdate'); // commands have become enabled or disabled
@@ -34,9 +32,7 @@ export function EngineListRenderer({ quarrow, editorDocument }: EditorRendererPr
       ) : (
         <>
           <ListNotices quarrow={quarrow} model={model} metadata={metadata} />
-          <EditorContent htmlRef={setScrollTarget}>
-            <ListTable quarrow={quarrow} model={model} metadata={metadata} scrollTarget={scrollTarget} />
-          </EditorContent>
+          <ListTable quarrow={quarrow} model={model} metadata={metadata} />
         </>
       )}
     </EditorFrame>

@@ -1,9 +1,169 @@
-import { type MouseEvent, useEffect, useRef, useState } from 'react';
-import { ScrollPositionManager, type ScrollPosition } from '../../../../components/layout/ScrollPositionManager';
+import { useEffect, useMemo, useRef } from 'react';
+import { EditorContent } from '../../../../components/frame/EditorFrame';
+import { type ScrollPosition, ScrollPositionManager } from '../../../../components/layout/ScrollPositionManager';
 import { openContextMenu } from '../../../../components/menus/openMenu';
+import type { SortDirection } from '../../../../components/tables/SortIndicator';
+import { SortIndicator } from '../../../../components/tables/SortIndicator';
+import { TableColumnResizeHandler } from '../../../../components/tables/TableColumnResizeHandler';
 import type { DocumentMetadata } from '../../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../../workbench/Halvek';
-import { getListKey, getListSlug } from '../EngineList';
+import { type Column, getListKey, getListSlug } from '../EngineList';
 import type { EngineListModel, EngineRow } from '../EngineListModel';
-import { getRowMenuId, getTableOptionsMenuId } from '../menus';
-import { ListRow } from './ListRow';
+import { getTableOptionsMenuId } from '../menus';
+import { EditorDocumentProcessInstanceList } from '../process-instances/EditorDocumentProcessInstanceList';
+import { ListRow, type RowPlace } from './ListRow';
+
+interface Props {
+  quarrow: Halvek;
+  model: EngineListModel;
+  metadata: DocumentMetadata;
+}
+
+/** Rows lie on a grid whose columns the user resizes; the last one with data takes the room that is left. */
+export function ListTable({ quarrow, model, metadata }: Props) {
+  const { list, columns, engineUrl } = model;
+  const Icon = quarrow.icons.getComponent();
+  const table = useRef<HTMLTableElement>(null);
+  const isResizing = useRef(false);
+  const isFirstWithRows = useFirstTime(model.rows.length > 0);
+
+  const sort = (column: string) => {
+    if (!isResizing.current && metadata.engineIsOnline !== false) void model.sort(column);
+  };
+  const resizing = {
+    onResizeStarted() {
+      isResizing.current = true;
+    },
+    onResize(column: string, width: number) {
+      table.current!.style.gridTemplateColumns = columns.getGridTemplate({ [column]: width });
+    },
+    onResizeFinished(column: string, width?: number) {
+      quarrow.commands.executeCommand(getListKey(list, 'resizeColumn'), [model, column, width]);
+      // after the click that ends the resizing, which would sort
+      setTimeout(() => {
+        isResizing.current = false;
+      });
+    },
+  };
+  const visibleColumns = columns.getVisibleColumns();
+  const visibleKeys = visibleColumns.map(({ key }) => key).join();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the same columns are the same list, so that the rows need no new drawing
+  const rowColumns = useMemo(() => visibleColumns, [visibleKeys]);
+  const hasGroups = 'collapseGroup' in list.fixedWidths;
+  const createRow = (row: EngineRow, place: RowPlace) => (
+    <ListRow
+      key={list.getRowId(row)}
+      quarrow={quarrow}
+      model={model}
+      row={row}
+      columns={rowColumns}
+      isActive={list.getRowId(row) === metadata.activeRowId}
+      isChecked={model.isChecked(row)}
+      canOpen={quarrow.commands.isCommandEnabled(list.openAction.command, [list.openAction.getArgs(row, engineUrl)])}
+      place={hasGroups ? place : undefined}
+    />
+  );
+  return (
+    <ScrollPositionManager
+      scrollKey={`${getListSlug(list)}-${engineUrl}`}
+      precise
+      restoreOnUpdate={isFirstWithRows}
+      customRestore={async () => metadata.scrollPosition as ScrollPosition | undefined}
+      saveCallback={(position) => model.saveScrollPosition(position)}
+    >
+      {({ connectScrollTarget }) => (
+        <EditorContent htmlRef={connectScrollTarget}>
+          <table ref={table} className="table engine-list" style={{ gridTemplateColumns: columns.getGridTemplate() }}>
+            <thead>
+              <tr>
+                {hasGroups && <th className="engine-list__lead" />}
+                <th className="engine-list__lead">
+                  <input
+                    type="checkbox"
+                    aria-label="All"
+                    checked={model.areAllChecked}
+                    onChange={({ target }) => model.toggleSelectAll(target.checked)}
+                  />
+                </th>
+                {visibleColumns.map((column) => (
+                  <HeaderCell key={column.key} quarrow={quarrow} model={model} column={column} sort={sort} resizing={resizing} />
+                ))}
+                <th className="engine-list__options">
+                  <button
+                    type="button"
+                    className="pane-header__icon"
+                    title="Columns"
+                    aria-haspopup="menu"
+                    onClick={(event) => openContextMenu(event, getTableOptionsMenuId(list), [model, table])}
+                  >
+                    <Icon id={`tolvaneBrowser/${getListSlug(list)}/table-options`} />
+                  </button>
+                </th>
+              </tr>
+            </thead>
+            <tbody>
+              {model.getGroups().flatMap(({ row, children }) => {
+                if (children.length === 0) return [createRow(row, 'single')];
+                if (!model.isGroupOpen(row)) return [createRow(row, 'closed')];
+                return [createRow(row, 'open'), ...children.map((child) => createRow(child, 'child'))];
+              })}
+            </tbody>
+          </table>
+          {model instanceof EditorDocumentProcessInstanceList && model.rows.length < (model.totalCount ?? 0) && (
+            <button
+              type="button"
+              className="btn btn-sm btn-secondary engine-list__more"
+              title="Show 100 more"
+              onClick={() => void model.increaseProcessInstanceLimit(100)}
+            >
+              Show 100 more
+            </button>
+          )}
+        </EditorContent>
+      )}
+    </ScrollPositionManager>
+  );
+}
+
+interface HeaderProps {
+  quarrow: Halvek;
+  model: EngineListModel;
+  column: Column;
+  sort(column: string): void;
+  resizing: Pick<Parameters<typeof TableColumnResizeHandler>[0], 'onResizeStarted' | 'onResize' | 'onResizeFinished'>;
+}
+
+function HeaderCell({ quarrow, model, column: { key, label, isSortable }, sort, resizing }: HeaderProps) {
+  const cell = useRef<HTMLTableCellElement>(null);
+  const isSorted = model.sortBy === key;
+  return (
+    <th ref={cell} aria-sort={isSorted ? (model.sortDir === 'ASC' ? 'ascending' : 'descending') : undefined}>
+      {isSortable !== false ? (
+        <button type="button" className="engine-list__sort" onClick={() => sort(key)}>
+          {label}
+          <SortIndicator
+            quarrow={quarrow}
+            columnName={key}
+            currentSortProperty={model.sortBy}
+            currentSortDirection={model.sortDir as SortDirection}
+          />
+        </button>
+      ) : (
+        label
+      )}
+      <TableColumnResizeHandler columnName={key} columnRef={cell} tableHeight={handleHeight} {...resizing} />
+    </th>
+  );
+}
+
+/** The handles stand in the head alone, which is always in sight. */
+const handleHeight = 16;
+
+/** True for one drawing: the first for which the condition holds. */
+function useFirstTime(condition: boolean): boolean {
+  const wasTrue = useRef(false);
+  useEffect(() => {
+    if (condition) wasTrue.current = true;
+  }, [condition]);
+  return condition && !wasTrue.current;
+}

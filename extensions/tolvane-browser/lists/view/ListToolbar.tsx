@@ -35,10 +35,7 @@ export function ListToolbar({ quarrow, model }: Props) {
           command={`std.editor.showExportDialog.${getListDocumentType(list)}`}
           commandArgs={[model]}
         />
-        <EditorToolbarItem
-          quarrow={quarrow}
-          label={`Last updated at: ${getHumanizedTimeAndOmitDateForToday(model.refreshedAt) || '--'}`}
-        />
+        <EditorToolbarItem quarrow={quarrow} label={`Last updated at: ${getHumanizedTimeAndOmitDateForToday(model.refreshedAt) || '--'}`} />
       </EditorToolbarLeft>
       <EditorToolbarRight>
         {list.hasCounter && engines.engineSupportsExplicitQueryCountEnabling(engineUrl) && (

@@ -1,0 +1,45 @@
+import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
+import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
+import { getHumanReadableFlowNodeInstancePropertyName } from '../../engine-core/shared/displayTexts';
+
+const columns: (keyof FlowNodeInstance)[] = [
+  'flowNodeInstanceId',
+  'flowNodeId',
+  'flowNodeName',
+  'flowNodeLane',
+  'flowNodeType',
+  'eventType',
+  'previousFlowNodeInstanceId',
+  'state',
+  'processDefinitionId',
+  'processModelId',
+  'processInstanceId',
+  'correlationId',
+  'startToken',
+  'endToken',
+  'ownerId',
+  'startedAt',
+  'finishedAt',
+  'error',
+];
+
+/** What an empty field says. */
+const emptyTexts: { [column in keyof FlowNodeInstance]?: string } = { startToken: '{}', endToken: '--', error: '--' };
+
+/** One line for each execution. Spreadsheets of our users expect the semicolon. */
+export function createCsvExportString(flowNodeInstances: FlowNodeInstance[]): string {
+  const header = columns.map(getHumanReadableFlowNodeInstancePropertyName);
+  const rows = flowNodeInstances.map((instance) => columns.map((column) => getText(instance, column)));
+  return [header, ...rows].map((cells) => `${cells.map(quote).join(';')}\n`).join('');
+}
+
+function getText(instance: FlowNodeInstance, column: keyof FlowNodeInstance): string {
+  const value = instance[column];
+  if (value instanceof Date) return getHumanizedDateTime(value);
+  const emptyText = emptyTexts[column];
+  if (emptyText === undefined) return String(value ?? '');
+  if (value === undefined || value === null) return emptyText;
+  return JSON.stringify(value instanceof Error ? { ...value, message: value.message } : value);
+}
+
+const quote = (text: string): string => (/["\r\n;]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text);

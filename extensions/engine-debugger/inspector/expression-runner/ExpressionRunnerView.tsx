@@ -1,0 +1,106 @@
+import './expressionRunner.css';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { OneLineCodeEditor } from '../../../../components/code-editor/OneLineCodeEditor';
+import type { CodeEditorHandle } from '../../../../components/code-editor/Widget';
+import { Checkbox } from '../../../../components/forms/Checkbox';
+import type { FlowNodeInstance } from '../../../../engine-client/records/FlowNodeInstance';
+import { RuntimeExpressionsHintLink } from '../../../bpmn-editor/shared/runtimeExpressionsHint';
+import { InspectedText } from '../../../engine-bpmn-viewer/shared/InspectedText';
+import { FLOW_NODE_INSTANCE_FRAGMENT_TYPE } from '../../documentTypes';
+import type { FlowNodeRecord } from '../../engineAdapter/DebuggerSelectionRecord';
+import type { InspectorViewProps } from '../inspectorTree';
+import { buildExpressionScope } from './buildExpressionScope';
+import { ExpressionRun } from './ExpressionRun';
+
+/** Tries expressions with the data of one execution. Nothing of it reaches the engine. */
+export function ExpressionRunnerView(props: InspectorViewProps) {
+  const { editorDocument, model } = props;
+  const [record, ...others] = model.selectedElements;
+  const instance = record?.type === 'FlowNode' && others.length === 0 ? model.getSelectedFlowNodeInstanceByFlowNode(record) : undefined;
+  if (record?.type !== 'FlowNode' || !instance || !model.selectedFlowNodeInstance)
+    return <p className="document_inspector--empty">Select a specific Flow Node Instance to get started.</p>;
+  return <RuntimeExpressionRunnerPanel key={editorDocument.uri} {...props} record={record} instance={instance} />;
+}
+
+type PanelProps = InspectorViewProps & { record: FlowNodeRecord; instance: FlowNodeInstance };
+
+function RuntimeExpressionRunnerPanel({ quarrow, editorDocument, model, record, instance }: PanelProps) {
+  const [result, setResult] = useState<string | null>(null);
+  const [isInterpolated, setIsInterpolated] = useState(false);
+  const input = useRef<CodeEditorHandle>(null);
+  const run = useRef<ExpressionRun>(null);
+  const scope = JSON.stringify(buildExpressionScope(model, record, instance), null, 2);
+
+  const execute = useCallback(() => {
+    const text = input.current?.getCurrentValue() ?? '';
+    run.current?.stop();
+    run.current = new ExpressionRun(isInterpolated ? `\`${text}\`` : text, scope, setResult);
+  }, [isInterpolated, scope]);
+  useEffect(() => () => run.current?.stop(), []);
+
+  // a shown result belongs to the execution that is selected
+  const hasResult = result !== null;
+  const shownScope = useRef(scope);
+  useEffect(() => {
+    if (shownScope.current === scope) return;
+    shownScope.current = scope;
+    if (hasResult) execute();
+  }, [scope, hasResult, execute]);
+
+  const runWhenLeft = () => {
+    if (document.activeElement !== document.body) return;
+    execute();
+    input.current?.focus();
+  };
+  const reset = () => {
+    run.current?.stop();
+    input.current?.resetValue();
+    setResult(null);
+  };
+  const block = (title: string, text: string, htmlId: string, name: string, propertyName: string) => {
+    const { flowNodeInstanceId, processInstanceId } = instance;
+    const data = { flowNodeInstanceId, flowNodeId: record.id, flowNodeName: record.name ?? '', propertyName, scriptLanguage: 'json' };
+    const fragment = { type: FLOW_NODE_INSTANCE_FRAGMENT_TYPE, parentUri: editorDocument.uri, id: `${processInstanceId}-${name}`, data };
+    return <InspectedText quarrow={quarrow} title={title} text={text} htmlId={htmlId} fragment={fragment} />;
+  };
+  return (
+    <div className="expression-runner">
+      <div
+        className="expression-runner__toolbar"
+        onKeyDownCapture={({ key, currentTarget }) => {
+          // the editor is left with Enter, unless that only chose a suggestion
+          if (key === 'Enter' && currentTarget.querySelector('.one-line-editor:focus-within')) setTimeout(runWhenLeft);
+        }}
+      >
+        <RuntimeExpressionsHintLink quarrow={quarrow} requiresInterpolation={isInterpolated} title="Runtime Expression Help" />
+        <OneLineCodeEditor
+          ref={input}
+          quarrow={quarrow}
+          htmlId="debugger-expression-runner-expression-input"
+          language="javascript"
+          autoFocus
+          treatInterpolationExpression={isInterpolated}
+          declarationFiles={async () => [
+            await quarrow.commands.executeCommand<Promise<string>>('engineDebugger.getDefaultJavaScriptDeclarationFile', [editorDocument]),
+          ]}
+        />
+        <button type="button" className="pane-header__icon" title="Execute Expression" onClick={execute}>
+          <i className="far fa-caret-square-right" />
+        </button>
+        <button type="button" className="pane-header__icon" title="Clear Expression and current result" onClick={reset}>
+          <i className="fas fa-ban" />
+        </button>
+        <Checkbox
+          quarrow={quarrow}
+          label="Run as interpolated String"
+          checked={isInterpolated}
+          onChange={({ target }) => setIsInterpolated(target.checked)}
+        />
+      </div>
+      <div className="inspector__blocks">
+        {block('Result', result ?? '', 'debugger-expression-runner-current-result', 'expression-result', 'Test Expression Result')}
+        {block('Expression Context', scope, 'debugger-expression-runner-payload', 'expression-payload', 'Test Expression Payload')}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,94 @@
+import { type MouseEvent, memo } from 'react';
+import { openContextMenu } from '../../../../components/menus/openMenu';
+import type { Halvek } from '../../../../workbench/Halvek';
+import type { Column } from '../EngineList';
+import type { EngineListModel, EngineRow } from '../EngineListModel';
+import { getRowMenuId } from '../menus';
+import { ProcessInstanceStateBadge } from './ProcessInstanceStateBadge';
+
+/** How a row stands to those around it. */
+export type RowPlace = 'single' | 'closed' | 'open' | 'child';
+
+interface Props {
+  quarrow: Halvek;
+  model: EngineListModel;
+  row: EngineRow;
+  columns: Column[];
+  isActive: boolean;
+  isChecked: boolean;
+  canOpen: boolean;
+  /** Only in lists with groups. */
+  place?: RowPlace;
+}
+
+/** Drawn again only when something of it has changed: there are hundreds. */
+export const ListRow = memo(function ListRow({ quarrow, model, row, columns, isActive, isChecked, canOpen, place }: Props) {
+  const { openAction } = model.list;
+  const classNames = [isActive ? 'table__row--active' : isChecked && 'table__row--checked', place === 'child' && 'table__row--child'];
+  const openMenu = (event: MouseEvent) => {
+    const columnName = (event.target as Element).closest<HTMLElement>('td')?.dataset.column;
+    model.setActiveRow(row);
+    openContextMenu(event, getRowMenuId(model.list), [{ model, row, columnName }]);
+  };
+  return (
+    <tr className={classNames.filter(Boolean).join(' ')} onClick={() => isActive || model.setActiveRow(row)} onContextMenu={openMenu}>
+      {place && (
+        <td className="engine-list__lead">
+          {place === 'child' && <span className="engine-list__nothing">↳</span>}
+          {(place === 'closed' || place === 'open') && (
+            <button
+              type="button"
+              className="pane-header__icon"
+              title="Instances of sub-processes"
+              aria-expanded={place === 'open'}
+              onClick={() => model.toggleGroup(row)}
+            >
+              <i className={`fas fa-caret-right ${place === 'open' ? 'treeview__icon--fa-caret-open' : ''}`} />
+            </button>
+          )}
+        </td>
+      )}
+      <td className="engine-list__lead">
+        <input type="checkbox" aria-label="Choose" checked={isChecked} onChange={() => model.toggleChecked(row)} />
+      </td>
+      {columns.map((column) => (
+        <Cell key={column.key} column={column} value={row[column.key as keyof EngineRow]} />
+      ))}
+      <td className="engine-list__options">
+        <button
+          type="button"
+          className="pane-header__icon"
+          title={openAction.label}
+          disabled={!canOpen}
+          onClick={(event) => quarrow.commands.getClickHandler()(openAction.command, [openAction.getArgs(row, model.engineUrl)])(event)}
+        >
+          <i className="far fa-folder-open" />
+        </button>
+        <button type="button" className="pane-header__icon" title="More" aria-haspopup="menu" onClick={openMenu}>
+          <i className="far fa-ellipsis-v" />
+        </button>
+      </td>
+    </tr>
+  );
+});
+
+/** Longer texts would make a column that is as wide as its content wider than the window. */
+const longText = 60;
+
+function Cell({ column: { key, format }, value }: { column: Column; value: unknown }) {
+  const content = format(value);
+  const { text, tooltip } = typeof content === 'object' && content ? content : { text: content, tooltip: undefined };
+  return (
+    <td data-column={key} title={tooltip}>
+      {text === null ? (
+        <span className="engine-list__nothing">–</span>
+      ) : key === 'state' ? (
+        <ProcessInstanceStateBadge state={text} />
+      ) : text.length > longText ? (
+        <div className="engine-list__long-text">{text}</div>
+      ) : (
+        text
+      )}
+    </td>
+  );
+}

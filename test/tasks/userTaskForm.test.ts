@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest';
+import { startApp } from '../driver/startApp';
+import { connect } from '../engine/connect';
+import { diagram, path } from '../engine/diagrams';
+import { node } from '../process-model/parseDiagram';
+
+const order = diagram({
+  Order: `${node('startEvent', 'Start')}
+    <bpmn:userTask id="Approve" name="Approve the order"><bpmn:extensionElements><camunda:formData>
+      <camunda:formField id="note" type="string" label="Note" defaultValue="none" />
+      <camunda:formField id="reason" type="string" label="Reason" defaultValue="usual" />
+      <camunda:formField id="code" type="password" label="Code" />
+      <camunda:formField id="urgent" type="boolean" label="Urgent" defaultValue="true" />
+    </camunda:formData></bpmn:extensionElements></bpmn:userTask>${node('endEvent', 'End')}${path('Start -> Approve -> End')}`,
+});
+
+test('what was entered into a form survives a refusal, another tab and a reload, until the engine has taken it', async () => {
+  const { engine, client } = await connect();
+  await client.processDefinitions.persistProcessDefinitions(order);
+  const { processInstanceId } = await client.processModels.startProcessInstance({ processModelId: 'Order' });
+  const findTask = async () => (await client.userTasks.query({ processInstanceId, state: 'suspended' })).userTasks[0];
+  await expect.poll(findTask).toBeDefined();
+
+  const { driver, waitFor } = startApp();
+  const installation = { engineUrl: engine.url, name: 'Test', authorityUrl: '', lowcodeUrls: [] };
+  const isConnected = `halvek.isInitialized && halvek.engines.isCurrentlyOnline('${engine.url}')`;
+  await waitFor('halvek.isInitialized');
+  await driver.run(`void halvek.settings.set('engines.installations', [${JSON.stringify(installation)}])`);
+  await waitFor(isConnected);
+  await driver.run(`halvek.commands.executeCommand('TaskView.focusOrOpen', [
+    { engineUrl: '${engine.url}', getUri: () => 'debugger' }, ${JSON.stringify(await findTask())}])`);
+
+  const readForm = `JSON.stringify([...document.querySelectorAll('form input')].map((input) => input.type === 'checkbox' ? input.checked : input.value))`;
+  const expectForm = (...values: unknown[]) => expect.poll(() => driver.run(readForm)).toBe(JSON.stringify(values));
+  const type = async (selector: string, text: string) => {
+    await driver.click(selector);
+    await driver.press('ctrl+a');
+    await driver.press('Delete');
+    await driver.type(text);
+  };
+  await type('#note', 'Two pallets');
+  await type('#reason', '');
+  await driver.click('#urgent');
+  await type('#code', 's3cret');
+  await driver.click('.editor-tab:first-child'); // to look something up
+  await driver.click('.editor-tab:last-of-type');
+  await expectForm('Two pallets', '', 's3cret', false);
+
+  const endRefusal = engine.disturb({ route: 'finishUserTask', answer: { status: 503, text: '' } });
+  await driver.click('form button');
+  await waitFor(`halvek.notifications.getAllNotifications().some(({ options }) => options.content.includes('was not finished'))`);
+  endRefusal();
+  await expectForm('Two pallets', '', 's3cret', false);
+
+  await type('#note', 'Only one pallet');
+  const stored = `[...halvek.localStorageInstance.getKeys()].map((key) => halvek.localStorageInstance.getItem(key)).join()`;
+  expect(await driver.run(stored)).not.toContain('s3cret');
+  await driver.run('void location.reload()');
+  await waitFor(isConnected);
+  await expectForm('Only one pallet', '', '', false);
+
+  await driver.click('form button');
+  await waitFor(`!document.querySelector('form')`);
+  expect(await findTask()).toBeUndefined();
+  const { processInstances } = await client.processInstances.query({ processInstanceId });
+  expect(processInstances).toMatchObject([{ state: 'finished', endToken: { note: 'Only one pallet', urgent: false } }]);
+  expect(await driver.run(stored)).not.toContain('Only one pallet');
+});
