@@ -4,6 +4,7 @@ import type { HostWindows } from '../contract/windows';
 import type { Application } from './Application';
 import { createHostFiles } from './files/createHostFiles';
 import { FileWatchers } from './files/FileWatchers';
+import { createHostLocalPort } from './network/createHostLocalPort';
 import { createHostNetwork } from './network/createHostNetwork';
 import { createHostPopups } from './network/createHostPopups';
 import type { ShellWindow } from './shell/DesktopShell';
@@ -27,6 +28,7 @@ export function offerServices(application: Application, window: HalvekWindow, na
     files: createHostFiles(shell.system, watchers),
     network: createHostNetwork(shell.session),
     popups: createHostPopups(shell, native),
+    localPort: createHostLocalPort(native),
     system: createHostSystem(shell.system, logFile),
     credentials: application.credentials,
   };

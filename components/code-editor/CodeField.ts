@@ -79,6 +79,11 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
     this.editor.focus();
   }
 
+  append(text: string): void {
+    this.editor.setPosition(this.editor.getModel()!.getFullModelRange().getEndPosition());
+    this.editor.trigger('keyboard', 'type', { text });
+  }
+
   clear(): void {
     this.editor.setValue('');
   }
@@ -92,7 +97,11 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
     if (props.initialValue === previous.initialValue) return;
     const text = this.readOwnersText(props);
     if (text === this.readOwnersText(previous)) return;
-    if (this.isInUse() && this.reports.some((report) => report.trim() === text?.trim())) return; // the owner only answers a report
+    const answered = this.isInUse() ? this.reports.findIndex((report) => report.trim() === text?.trim()) : -1;
+    if (answered >= 0) {
+      this.reports.splice(0, answered); // the texts before it would be news: somebody has taken back what was typed
+      return;
+    }
     if (this.timer !== undefined && this.text !== this.ownersText) previous.onChange?.(this.text); // typed for the owner as it was, perhaps that of another element
     clearTimeout(this.timer);
     this.timer = undefined;

@@ -1,5 +1,5 @@
 import './codeEditor.css';
-import { type Ref, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, type Ref, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { assertNotNull } from '../../base/assertNotNull';
 import type { CodeEditorHandle, Widget, WidgetProps } from './Widget';
 
@@ -27,6 +27,7 @@ export function EditorHost<Kind extends keyof WidgetProps>({ kind, settings, cla
   const output = useRef<HTMLInputElement>(null);
   const widget = useRef<Widget<WidgetProps[Kind]>>(null);
   const latest = useRef(settings);
+  const typedEarly = useRef('');
 
   useLayoutEffect(() => {
     latest.current = settings;
@@ -39,6 +40,7 @@ export function EditorHost<Kind extends keyof WidgetProps>({ kind, settings, cla
       const hasFocus = host.current!.contains(document.activeElement);
       widget.current = createWidget(kind, container.current!, latest.current, output.current);
       if (hasFocus) widget.current.focus();
+      if (typedEarly.current) widget.current.append?.(typedEarly.current);
       setReady(true);
     };
     if (latest.current.autoFocus === true) host.current!.focus(); // the editor takes it over, unless the user has gone on meanwhile
@@ -58,6 +60,14 @@ export function EditorHost<Kind extends keyof WidgetProps>({ kind, settings, cla
       widget.current = null;
     };
   }, [kind]);
+
+  /** What is typed while the kit is loading waits for the editor. */
+  const keepKey = (event: KeyboardEvent) => {
+    const { key, ctrlKey, metaKey, altKey } = event;
+    if (widget.current || latest.current.readOnly || key.length !== 1 || ctrlKey || metaKey || altKey) return;
+    event.preventDefault();
+    typedEarly.current += key;
+  };
 
   useImperativeHandle(
     handle,
@@ -79,6 +89,7 @@ export function EditorHost<Kind extends keyof WidgetProps>({ kind, settings, cla
       className={className}
       id={htmlId}
       tabIndex={isReady ? -1 : 0}
+      onKeyDown={keepKey}
       onFocus={({ target }) => target === host.current && widget.current?.focus()}
       {...htmlAttributes}
     >

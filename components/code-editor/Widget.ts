@@ -74,6 +74,8 @@ export interface Widget<Props> {
   update(props: Props): void;
   focus(): void;
   getText(): string;
+  /** As if the user typed it at the end. */
+  append?(text: string): void;
   clear(): void;
   dispose(): void;
 }

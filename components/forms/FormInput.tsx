@@ -1,4 +1,4 @@
-import { type ComponentProps, type KeyboardEvent, type Ref, useState } from 'react';
+import { type ComponentProps, type KeyboardEvent, type Ref, useRef, useState } from 'react';
 import { isInOpenMenu } from '../menus/openMenu';
 import { openTextInputMenu } from './openTextInputMenu';
 
@@ -33,7 +33,10 @@ export function FormInput({ value = '', onChange, onKeyDown, onCommit, onSubmit,
   const [{ text, ownerValue }, setState] = useState({ text: value, ownerValue: value });
   const setText = (newText: string) => setState({ text: newText, ownerValue: value });
   if (value !== ownerValue) setText(value);
+  /** Handed over with Enter: leaving the field at once would hand it over again, to the owner as it was before. */
+  const committedText = useRef<string>(null);
   const change = (newText: string) => {
+    committedText.current = null;
     setText(newText);
     onChange?.(newText);
   };
@@ -57,14 +60,15 @@ export function FormInput({ value = '', onChange, onKeyDown, onCommit, onSubmit,
           onCancel?.(text);
           setText(value);
         } else if (event.key === 'Enter') {
-          if (onSubmit) onSubmit(text, event);
-          else onCommit?.(text);
+          if (onSubmit) return onSubmit(text, event);
+          committedText.current = text;
+          onCommit?.(text);
         }
       }}
       onBlur={(event) => {
         if (isInOpenMenu(event.relatedTarget)) return; // the field's own menu works on its text
         if (onBlur) onBlur();
-        else onCommit?.(text);
+        else if (text !== committedText.current) onCommit?.(text);
       }}
       onContextMenu={(event) => openTextInputMenu(event, change)}
       {...props.htmlAttributes}

@@ -10,7 +10,7 @@ export function SidePaneArea({ quarrow, area }: { quarrow: Halvek; area: 'left' 
   const section = useRef<HTMLElement>(null);
   const firstPaneId = panes[0]?.pane.id;
   // biome-ignore lint/correctness/useExhaustiveDependencies: another first pane means another kind of thing, which is read from the top
-  useLayoutEffect(() => section.current!.scrollTo(0, 0), [firstPaneId]);
+  useLayoutEffect(() => void section.current!.scrollTo(0, 0), [firstPaneId]); // it gives a promise
   return (
     <section ref={section} className={`pane-area pane-area--${area}`}>
       {panes.map((displayedPane) => (

@@ -1,5 +1,6 @@
 import { registerCommands } from '../../workbench/commands/registerCommands';
 import type { Halvek } from '../../workbench/Halvek';
+import { registerBpmnAutomationCommands } from './automation/registerBpmnAutomationCommands';
 import { documentCommands } from './commands/documentCommands';
 import { editCommands } from './commands/editCommands';
 import { formFieldCommands } from './commands/formFieldCommands';
@@ -21,6 +22,7 @@ import { defaultSettings } from './settings';
 
 export function onLoad(halvek: Halvek): void {
   halvek.icons.registerIcons(icons);
+  void globalThis.document?.fonts.load('1em bpmn'); // or the first icon of an element is an empty box for a moment
   halvek.editors.registerDocumentType(BPMN_DOCUMENT_TYPE, documentType);
   registerFragmentTypes(halvek);
   registerIndexers(halvek);
@@ -37,6 +39,7 @@ export function onLoad(halvek: Halvek): void {
   if (halvek.env.isTest) registerCommands(halvek, exportTestCommands);
   registerCommands(halvek, compareCommands);
   registerCommands(halvek, projectQueries);
+  registerBpmnAutomationCommands(halvek);
   registerMenus(halvek);
   registerKeys(halvek);
   registerPropertyPanes(halvek);

@@ -5,6 +5,7 @@ import type { EditorDocument } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
 import { host } from './host';
 import { readWindowOptions } from './readWindowOptions';
+import { serveLocalPort } from './serveLocalPort';
 
 const windows = host.get<HostWindows>('windows');
 const files = host.get<HostFiles>('files');
@@ -46,6 +47,7 @@ export function registerBridgeCommands(halvek: Halvek, getWindows: () => WindowI
     'std.shell.showApplicationPath.electron': async () =>
       notifications.open({ type: 'info', source: env.productName, content: await system.getExecutablePath() }),
     'std.shell.getSystemInformation.electron': () => system.getInformation(),
+    'std.shell.serveLocalPort': serveLocalPort,
     'std.shell.getEnvironment.electron': () => readWindowOptions().environment,
   };
   for (const [name, handler] of Object.entries(handlers)) commands.register(name, handler);

@@ -1,12 +1,19 @@
 import * as aboutpage from '../../extensions/aboutpage';
+import * as bpmnDiff from '../../extensions/bpmn-diff';
+import * as bpmnDocumentationEditor from '../../extensions/bpmn-documentation-editor';
 import * as bpmnEditor from '../../extensions/bpmn-editor';
+import * as brainstormingEditor from '../../extensions/brainstorming-editor';
 import * as engineBpmnViewer from '../../extensions/engine-bpmn-viewer';
 import * as engineCore from '../../extensions/engine-core';
 import * as engineDebugger from '../../extensions/engine-debugger';
 import * as engineMenubar from '../../extensions/engine-menubar';
 import * as help from '../../extensions/help';
+import * as makigamiEditor from '../../extensions/makigami-editor';
+import * as mcpServer from '../../extensions/mcp-server';
 import * as mdxEditor from '../../extensions/mdx-editor';
+import * as mitarbeiterEinbindenEditor from '../../extensions/mitarbeiter-einbinden-editor';
 import * as pdfViewer from '../../extensions/pdf-viewer';
+import * as pilotCanvasEditor from '../../extensions/pilot-canvas-editor';
 import * as settings from '../../extensions/settings';
 import * as startpage from '../../extensions/startpage';
 import * as std from '../../extensions/std';
@@ -28,11 +35,18 @@ export const packagedExtensions: PackagedExtensions = {
   './webview/index': async () => webview,
   './pdf-viewer/index': async () => pdfViewer,
   './bpmn-editor/index': async () => bpmnEditor,
+  './bpmn-diff/index': async () => bpmnDiff,
+  './bpmn-documentation-editor/index': async () => bpmnDocumentationEditor,
   './engine-core/index': async () => engineCore,
   './engine-menubar/index': async () => engineMenubar,
   './engine-bpmn-viewer/index': async () => engineBpmnViewer,
   './engine-debugger/index': async () => engineDebugger,
+  './mcp-server/index': async () => mcpServer,
   './tolvane-browser/index': async () => tolvaneBrowser,
   './mdx-editor/index': async () => mdxEditor,
+  './makigami-editor/index': async () => makigamiEditor,
+  './brainstorming-editor/index': async () => brainstormingEditor,
+  './mitarbeiter-einbinden-editor/index': async () => mitarbeiterEinbindenEditor,
+  './pilot-canvas-editor/index': async () => pilotCanvasEditor,
   './text-editor/index': async () => textEditor,
 };

@@ -64,8 +64,13 @@ test('what can not be kept is named before the file is replaced', async () => {
 
 test('a copy takes everything along into another window', async () => {
   const slots = new Map<string, string>();
+  const foreign = '<acme:plan days="3"/><camunda:field name="subject"/>'; // the second prefix means something else here
   const source = await openDiagram(
-    buildDiagram({ root: acme, task: 'acme:cost="12"', taskContent: '<extensionElements><acme:plan days="3"/></extensionElements>' }),
+    buildDiagram({
+      root: `${acme} xmlns:camunda="http://activiti.org/bpmn"`,
+      task: 'acme:cost="12"',
+      taskContent: `<extensionElements>${foreign}</extensionElements>`,
+    }),
     slots,
   );
   source.model.selection.selectElement('Task_1');
@@ -78,5 +83,8 @@ test('a copy takes everything along into another window', async () => {
   await userEvent.hover(canvas, { position: { x: 300, y: 300 } });
   await userEvent.click(canvas, { position: { x: 310, y: 310 } });
   await target.save();
-  expect(target.readFile()).toMatch(/<task id="\w+" name="Pack" acme:cost="12">\s*<extensionElements>\s*<acme:plan days="3" \/>/);
+  expect(target.readFile()).toMatch(
+    /<task id="\w+" name="Pack" acme:cost="12">\s*<extensionElements>\s*<acme:plan days="3" \/>\s*<(\w+):field (xmlns:\1="http:..activiti.org.bpmn" )?name="subject"/,
+  );
+  expect(target.readFile()).toContain('="http://activiti.org/bpmn"');
 });

@@ -67,9 +67,11 @@ test('a tab follows its element, and looking at it changes nothing', async () =>
 test('a tab follows its form field', async () => {
   const { model, open } = await openFragments(buildAllKinds());
   const formFieldId = model.elements.addUserTaskFormField('UserTask');
-  await open('bpmn.user-task.form-field.textarea', 'UserTask', { formFieldId });
+  const tab = await open('bpmn.user-task.form-field.textarea', 'UserTask', { formFieldId });
   model.elements.setUserTaskFormFieldProperty('UserTask', formFieldId, { id: 'comment' });
   await userEvent.keyboard('Dear');
   (document.activeElement as HTMLElement).blur();
   expect(model.elements.getElementPropertyValue('UserTask', 'formFields')).toMatchObject([{ id: 'comment', defaultValue: 'Dear' }]);
+  for (const step of ['undo', 'undo', 'redo', 'undo'] as const) model[step]();
+  expect(parseFragmentUri(tab.uri).data).toEqual({ formFieldId });
 });

@@ -127,6 +127,8 @@ test('what the owner got comes back without touching the editor; a change of oth
   await expect.poll(() => texts.Script).toBe('ONE two three four five!');
   await userEvent.keyboard('{Control>}zz{/Control}');
   await expect.poll(() => texts.Script).toBe('one two three four five');
+  setTexts.Script!('ONE two three four five!'); // taken back elsewhere: no answer, although the editor has told it once
+  await expect.poll(() => document.querySelector('.view-line')?.textContent).toContain('ONE');
 });
 
 test('what was typed for one element does not go to the next', async () => {

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
+import type { PaneRow } from '../../extensions/engine-core/shared/panes/registerPaneTable';
 import type { EngineDebuggerDocumentModel } from '../../extensions/engine-debugger/document/EngineDebuggerDocumentModel';
-import { type PaneRow, paneTable } from '../../extensions/engine-debugger/panes/paneTable';
+import { paneTable } from '../../extensions/engine-debugger/panes/paneTable';
 import type { EditorDocument } from '../../workbench/editors/EditorDocument';
+import type { Halvek } from '../../workbench/Halvek';
 
 const debuggerDocument = { documentType: 'ProcessInstanceViewerEditorDocument' } as EditorDocument;
 
@@ -20,7 +22,7 @@ function getShownPanes(model: object, editorDocument = debuggerDocument): string
     ...model,
   } as unknown as EngineDebuggerDocumentModel;
   const rows: [string, PaneRow][] = Object.entries(paneTable);
-  return rows.filter(([, [, shouldBeDisplayed]]) => shouldBeDisplayed(editorDocument, state)).map(([name]) => name);
+  return rows.filter(([, [, shouldBeDisplayed]]) => shouldBeDisplayed(editorDocument, state, {} as Halvek)).map(([name]) => name);
 }
 
 const select = (...selectedElements: object[]) => ({ selectedElements });

@@ -1,5 +1,6 @@
 import type { Disposable } from '../../base/AbstractEmitter';
 import type { FileHandlingService } from '../files/FileHandlingService';
+import { delayedWrites } from './commitFocusedInput';
 import { EditorDocumentModel } from './EditorDocumentModel';
 
 /** What another program did to the file while the document holds edits of its own. */
@@ -56,6 +57,7 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
     const reading = ++this.readings;
     const text = kind === 'unlink' ? null : await this.files.load(this.uri).catch(() => null); // removed again meanwhile
     if (reading !== this.readings || text === this.originalData) return;
+    for (const write of delayedWrites) write(); // what was typed just now is an edit too
     const current = this.currentData;
     const savedText = this.originalData ?? this.textBeforeRemoval;
     if (text === null) {

@@ -1,11 +1,19 @@
 /** Views in which typing changes no document: blurring them would close a list or end a search. */
 const otherInputs = '.kbm-dialog, .kbm-quick-jump, .kbm-treeview, .kbm-editor-inline-search';
 
+/** Of documents that put a burst of edits into their data once: each is called when the data have to be complete, and may be early. */
+export const delayedWrites = new Set<() => void>();
+
 /**
  * Editors and input fields report what was typed some moments later, or when they lose the focus. Takes it from them and gives it back, so
  * that the documents are complete and the user types on.
  */
 export function commitFocusedInput(): void {
+  blurFocusedInput();
+  for (const write of delayedWrites) write();
+}
+
+function blurFocusedInput(): void {
   const element = globalThis.document?.activeElement as HTMLElement | null | undefined;
   if (!element || element.closest(otherInputs)) return;
   const isCodeEditor = Boolean((element as { editContext?: unknown }).editContext);

@@ -19,6 +19,7 @@ export class BpmnDocumentElementAccess extends ElementExtensionAccess {
   constructor(adapter: BpmnModelerComponentAdapter) {
     super(adapter);
     adapter.on('EVENT_BPMN_ADAPTER_ID_CHANGED', (previousId, id) => this.emit('EVENT_BPMN_ELEMENT_ID_UPDATED', [previousId, id]));
+    adapter.on('EVENT_BPMN_ADAPTER_FORM_FIELD_ID_CHANGED', (...ids) => this.emit('EVENT_BPMN_FORM_FIELD_ID_UPDATED', ids));
   }
 
   getDefinition(): ModdleElement {

@@ -8,6 +8,7 @@ import { BpmnModelerComponentAdapter } from '../modeler/BpmnModelerComponentAdap
 import { buildElementOverlays } from '../overlays/buildElementOverlays';
 import { showDocumentation } from '../overlays/showDocumentation';
 import type { BpmnElement } from '../shared/elements/BpmnElement';
+import { loadXml } from '../shared/loadXml';
 import { findLostContent } from '../shared/moddle/keepUnknownContent';
 import { BpmnElementOverlayManager } from '../shared/overlays/BpmnElementOverlayManager';
 import { BpmnDocumentElementAccess } from './BpmnDocumentElementAccess';
@@ -15,7 +16,6 @@ import { BpmnDocumentSelection } from './BpmnDocumentSelection';
 import { confirmLoss } from './confirmLoss';
 import { createIdFromName } from './createIdFromName';
 import { DiagramDisplay } from './DiagramDisplay';
-import { loadXml } from './loadXml';
 import { moveFormFieldTabs } from './moveFormFieldTabs';
 
 /** What the view has banners for. */
@@ -265,7 +265,7 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
     const current = this.currentData;
     if (text === null) {
       this.updateOriginalAndCurrentData(null, current);
-      this.updateMetadata({ removedFromFileSystem: true });
+      this.updateMetadata({ ...noFileProblems, removedFromFileSystem: true });
     } else if (current === this.savedXml || current === text) {
       await this.showFileText(text);
     } else {

@@ -112,7 +112,6 @@ export abstract class ElementExtensionAccess extends AbstractEmitter<ElementAcce
     const before = [field.id, field.label, field.type, field.defaultValue, field.customForm];
     if (after.every((value, index) => (value || '') === (before[index] || ''))) return;
     this.execute(commands.updateUserTaskFormField(this.getElement(userTaskId), formFieldId, id, label, type, defaultValue, customForm));
-    if (id !== formFieldId) this.emit('EVENT_BPMN_FORM_FIELD_ID_UPDATED', [userTaskId, formFieldId, id]);
   }
 
   /** Changes the rows that are shown, too: naming the last one adds an empty row, and one that was emptied goes. */

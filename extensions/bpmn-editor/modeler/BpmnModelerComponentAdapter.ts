@@ -37,8 +37,13 @@ export interface AdapterEvents {
   EVENT_BPMN_ADAPTER_DIAGRAM_REPLACED: [];
   /** After the command that gave it another id, and after its undo. */
   EVENT_BPMN_ADAPTER_ID_CHANGED: [previousId: string, id: string];
+  EVENT_BPMN_ADAPTER_FORM_FIELD_ID_CHANGED: [userTaskId: string, previousId: string, id: string];
   /** Still within the command that changed the label: what is done now is undone with it. */
   EVENT_BPMN_ADAPTER_LABEL_CHANGED: [elementId: string, label: string];
+}
+
+interface FormFieldCommand {
+  context: { element: Element; formFieldId: string; newId?: string };
 }
 
 /** The only door to the modelling kit: one canvas with its commands, for one document. */
@@ -47,9 +52,11 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   private readonly modeler: Modeler;
   private readyForInteraction = false;
   private isPaused = false;
-  private importedXml = '';
+  /** Null when no undo leads back to it. */
+  private importedXml: string | null = null;
   private readonly xmlExport = new XmlExport(() => this.exportXml());
   private readonly changedIds: [previousId: string, id: string][] = [];
+  private readonly changedFormFieldIds: AdapterEvents['EVENT_BPMN_ADAPTER_FORM_FIELD_ID_CHANGED'][] = [];
 
   constructor(
     private readonly uri: string,
@@ -207,6 +214,17 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     this.getCommandStack().redo();
   }
 
+  /** Whatever the function does to the diagram is undone at once. When it throws, nothing of it stays. */
+  runAsOneStep(run: () => void): void {
+    this.getCommandStack().execute('StepHandler', { run });
+  }
+
+  /** What was done so far can't be undone any more. */
+  forgetHistory(): void {
+    this.importedXml = null;
+    this.getCommandStack().clear();
+  }
+
   moveSelectedElements(direction: string, accelerated = false): void {
     this.getEditorActions().trigger('moveSelection', { direction, accelerated });
   }
@@ -226,7 +244,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   copySelectedElements(): string | null {
     this.getEditorActions().trigger('copy', {});
     const tree = this.getClipboard().get() as object | undefined; // empty when nothing of the selection may be copied
-    return tree && Object.keys(tree).length > 0 ? writeClipboardText(tree) : null;
+    return tree && Object.keys(tree).length > 0 ? writeClipboardText(tree, this.getDefinitions()) : null;
   }
 
   /** The elements follow the pointer until a click puts them down. */
@@ -275,6 +293,13 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
       const [label, labelId] = [element.label, `${newId}_label`];
       if (label && !this.getElementRegistry().get(labelId)) this.getElementRegistry().updateId(label, labelId);
     });
+    const userTaskCommand = 'commandStack.UpdateUserTaskHandler';
+    on<FormFieldCommand>(`${userTaskCommand}.executed`, ({ context: { element, formFieldId, newId = formFieldId } }) =>
+      this.changedFormFieldIds.push([element.id, formFieldId, newId]),
+    );
+    on<FormFieldCommand>(`${userTaskCommand}.reverted`, ({ context: { element, formFieldId, newId = formFieldId } }) =>
+      this.changedFormFieldIds.push([element.id, newId, formFieldId]),
+    );
     on('commandStack.changed', () => this.onCommand());
     const edited = () => this.emit('EVENT_BPMN_ADAPTER_EDITED');
     followTyping(this.getCanvas().getContainer(), eventBus, edited, () => this.onCommand());
@@ -297,11 +322,13 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     this.xmlExport.request();
     this.emit('EVENT_BPMN_ADAPTER_EDITED');
     for (const change of this.changedIds.splice(0)) this.emit('EVENT_BPMN_ADAPTER_ID_CHANGED', change);
+    for (const [taskId, previousId, id] of this.changedFormFieldIds.splice(0))
+      if (previousId !== id) this.emit('EVENT_BPMN_ADAPTER_FORM_FIELD_ID_CHANGED', [taskId, previousId, id]);
   }
 
   private async exportXml(): Promise<void> {
     // when everything is undone, the document is again the text that it was, to the last blank
-    const xml = this.canUndo() ? await this.getXml() : this.importedXml;
+    const xml = this.importedXml === null || this.canUndo() ? await this.getXml() : this.importedXml;
     this.emit('EVENT_BPMN_ADAPTER_XML_CHANGED', [xml]);
   }
 

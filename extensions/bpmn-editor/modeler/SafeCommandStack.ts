@@ -34,6 +34,7 @@ export class SafeCommandStack extends CommandStack {
       if (isNested) throw error;
       const failed = execution.actions[0]?.id;
       execution.actions.length = 0;
+      execution.dirty.length = 0; // what could not be drawn
       execution.atomic = false;
       if (failed !== undefined && internals._stack[internals._stackIdx]?.id === failed) super.undo();
       internals._stack.length = internals._stackIdx + 1;

@@ -1,11 +1,13 @@
 import type { Moddle, ModdleElement } from 'bpmn-js/lib/model/Types';
 
 /** The kit's clipboard as a text that any window can read again. */
-export function writeClipboardText(tree: unknown): string {
+export function writeClipboardText(tree: unknown, definitions: ModdleElement): string {
   return JSON.stringify(tree, (_key, value: ModdleElement) => {
     if (!value?.$type || !value.$descriptor) return value;
     const { isGeneric, ns } = value.$descriptor;
-    return { ...value, ...(isGeneric ? { $uri: ns.uri } : { $attrs: value.$attrs }) };
+    if (!isGeneric) return { ...value, $attrs: value.$attrs };
+    // the kit gives a foreign prefix that is one of its own another name, and notes its address at the root alone
+    return { ...value, $uri: ns.uri ?? definitions.$attrs[`xmlns:${ns.prefix}`] };
   });
 }
 

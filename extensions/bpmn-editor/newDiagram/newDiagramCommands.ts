@@ -1,6 +1,6 @@
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import type { Halvek } from '../../../workbench/Halvek';
-import { loadXml } from '../document/loadXml';
+import { loadXml } from '../shared/loadXml';
 import { newDiagramXml } from './newDiagramXml';
 
 export const newDiagramCommands: CommandTable = {

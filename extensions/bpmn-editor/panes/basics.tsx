@@ -44,7 +44,9 @@ function SelectedElements({ quarrow, model }: PaneFormProps) {
     <>
       {selected.map(
         ({ id, name, type }) =>
-          type !== 'uncasted<label>' && <ElementRow key={id} label={id} sublabel={name} onClick={() => model.selection.selectElement(id)} />,
+          type !== 'uncasted<label>' && (
+            <ElementRow key={id} label={id} sublabel={name} onClick={() => model.selection.selectElement(id)} />
+          ),
       )}
       <hr />
       <ElementColorPicker quarrow={quarrow} model={model} elementIds={selected.map(({ id }) => id)} />

@@ -48,7 +48,7 @@ export function FileBanners({ quarrow, editorDocument, model }: EditorRendererPr
       <EditorTitle key={title}>
         <EditorTitleLeft>
           <EditorTitleIcon quarrow={quarrow} icon="far fa-exclamation-triangle" />
-          <EditorTitleText label={title} sublabel={explanation} />
+          <EditorTitleText label={title} sublabel={<span className="file-banner__explanation">{explanation}</span>} />
         </EditorTitleLeft>
       </EditorTitle>
     ));

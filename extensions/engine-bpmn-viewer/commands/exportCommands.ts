@@ -51,19 +51,20 @@ async function showExportDialog(halvek: Halvek, givenModel?: RemoteBpmnViewerDoc
         label: 'PNG',
         sublabel: 'Take a Picture of the Diagram',
         icon: 'fad fa-palette icon-export-as-png',
-        response: 'Png',
+        response: 'png',
       },
       {
         type: 'response_link',
         label: 'BPMN',
         sublabel: 'Download the diagram',
         icon: 'fad fa-clone icon-export-as-bpmn',
-        response: 'Bpmn',
+        response: 'bpmn',
       },
     ],
     actions: [],
   });
-  if (!wasCancelled) await halvek.commands.executeCommand(`engineRemoteBpmnViewer.workbench.exportAs${response}`, [model]);
+  const command = response === 'png' ? 'exportAsPng' : 'exportAsBpmn';
+  if (!wasCancelled) await halvek.commands.executeCommand(`engineRemoteBpmnViewer.workbench.${command}`, [model]);
 }
 
 function exportAs(format: string): CommandTable[string] {

@@ -60,7 +60,7 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
   ): Promise<RemoteBpmnViewerDocumentModel> {
     await document.fonts.ready; // the canvas measures its texts
     const model = new RemoteBpmnViewerDocumentModel(uri, halvek, metadata);
-    void model.initialize();
+    void model.load();
     return model;
   }
 
@@ -94,11 +94,8 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     });
     const selectedIds = ((metadata?.selection ?? []) as { id: string }[]).map(({ id }) => id);
     if (selectedIds.length > 0) adapter.onceInteractive(() => adapter.selectElements(selectedIds));
+    this.updateLabel(this.getLabel());
     this.followEngine();
-  }
-
-  override onEditorDocumentModelDidRegister(): void {
-    this.updateMetadata({ isInitialized: false });
   }
 
   override onEditorDocumentWillClose(): void {
@@ -190,16 +187,10 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
 
   // ---- inner working
 
-  private async initialize(): Promise<void> {
-    this.updateLabel(this.getLabel());
-    void this.notifications.subscribe();
-    if (!this.engineIsOnline) this.startGracePeriod();
-    await this.load();
-    this.updateMetadata({ isInitialized: true });
-  }
-
   private followEngine(): void {
     const { engines, events } = this.halvek;
+    void this.notifications.subscribe();
+    if (!this.engineIsOnline) this.startGracePeriod();
     const onConnected = ({ url }: { url: string }) => {
       if (url !== this.engineUrl) return;
       clearTimeout(this.graceTimer);

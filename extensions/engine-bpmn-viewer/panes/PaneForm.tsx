@@ -1,28 +1,19 @@
 import type { ReactNode } from 'react';
 import { MultiLineCodeEditor } from '../../../components/code-editor/MultiLineCodeEditor';
-import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
-import type { Halvek } from '../../../workbench/Halvek';
 import type { ProcessDefinition } from '../../engine-core/shared/ProcessDefinition';
 import type { FlowNodeFields } from '../../engine-core/shared/panes/FlowNodeFields';
+import type { DiagramPaneContext, PaneForm as Form } from '../../engine-core/shared/panes/registerPaneTable';
 import type { OpenableText } from '../../engine-core/shared/panes/TextButtons';
 import type { RemoteBpmnViewerDocumentModel } from '../document/RemoteBpmnViewerDocumentModel';
 import type { SelectedElementRecord } from '../document/SelectedElementRecord';
 import { PROPERTY_FRAGMENT_TYPE } from '../documentTypes';
 
-/** What a pane draws from. It is read afresh for every drawing. */
-export interface PaneContext {
-  quarrow: Halvek;
-  editorDocument: EditorDocument;
+export interface PaneContext extends DiagramPaneContext {
   model: RemoteBpmnViewerDocumentModel;
   definition: ProcessDefinition;
 }
 
-/** The content of a pane. */
-export interface PaneForm {
-  draw(context: PaneContext): ReactNode;
-  /** What the pane is about, when that is one text: the header can copy it and open it in a tab. */
-  getText?(context: PaneContext): OpenableText;
-}
+export type PaneForm = Form<PaneContext>;
 
 type RecordOf<Type> = Extract<SelectedElementRecord, { type: Type }>;
 

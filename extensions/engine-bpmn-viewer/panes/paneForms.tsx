@@ -1,7 +1,9 @@
+import type { PanePlace } from '../../engine-core/shared/panes/registerPaneTable';
+import type { RemoteBpmnViewerDocumentModel } from '../document/RemoteBpmnViewerDocumentModel';
 import { definitionPanes } from './definitionPanes';
 import { eventPanes } from './eventPanes';
 import { flowPanes } from './flowPanes';
-import type { PaneForm } from './PaneForm';
+import type { PaneContext, PaneForm } from './PaneForm';
 import type { PaneName } from './paneTable';
 import { selectionPanes } from './selectionPanes';
 import { taskPanes } from './taskPanes';
@@ -15,3 +17,6 @@ export const paneForms: Record<PaneName, PaneForm> = {
   ...flowPanes,
   ...textPanes,
 };
+
+export const readContext = (place: PanePlace, model: RemoteBpmnViewerDocumentModel): PaneContext | null =>
+  model.processDefinition && { ...place, model, definition: model.processDefinition };

@@ -1,14 +1,8 @@
 import { BpmnType, EventType, GatewayDirection, LoopMarker, ServiceTaskType } from '../../../engine-client/process-model/enumerations';
 import type { PaneProvider } from '../../../workbench/panes/PaneProvider';
+import type { PaneRow } from '../../engine-core/shared/panes/registerPaneTable';
 import type { RemoteBpmnViewerDocumentModel } from '../document/RemoteBpmnViewerDocumentModel';
 import { catchingEvents, forEvent, forFlowNode, forKind, forOne, forSelection, throwingEvents } from './displayTests';
-
-export type PaneRow = [
-  title: PaneProvider['getPaneTitle'] | string,
-  shouldBeDisplayed: Required<PaneProvider>['shouldBeDisplayed'],
-  /** After "bpmn/properties/". */
-  help?: string,
-];
 
 const isMessageThrown = forEvent(throwingEvents, 'messageEventDefinition');
 const isSignalThrown = forEvent(throwingEvents, 'signalEventDefinition');

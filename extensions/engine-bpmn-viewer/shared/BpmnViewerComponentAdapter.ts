@@ -95,10 +95,6 @@ export class BpmnViewerComponentAdapter extends AbstractEmitter<ViewerAdapterEve
 
   // ---- view
 
-  getZoom(): number {
-    return this.getCanvas().zoom();
-  }
-
   setZoom(zoom: number): void {
     if (this.isVisible()) this.getCanvas().zoom(zoom, this.getZoomCenter());
   }
@@ -109,11 +105,7 @@ export class BpmnViewerComponentAdapter extends AbstractEmitter<ViewerAdapterEve
     this.isFitted = true;
     const center = this.getZoomCenter();
     this.getCanvas().zoom('fit-viewport', center);
-    this.getCanvas().zoom(0.9 * this.getZoom(), center);
-  }
-
-  zoomInOnElement(elementId: string): void {
-    void this.focusViewOnElements([elementId]);
+    this.getCanvas().zoom(0.9 * this.getCanvas().zoom(), center);
   }
 
   /** Shows the elements in the middle at 100 %, as far as the diagram holds them. */
@@ -137,15 +129,11 @@ export class BpmnViewerComponentAdapter extends AbstractEmitter<ViewerAdapterEve
 
   // ---- services of the kit
 
-  getViewerComponentByName<Component>(name: string): Component {
-    return this.viewer.get<Component>(name);
-  }
-
-  getCanvas = () => this.getViewerComponentByName<Canvas>('canvas');
-  getElementRegistry = () => this.getViewerComponentByName<ElementRegistry>('elementRegistry');
-  getEventBus = () => this.getViewerComponentByName<EventBus>('eventBus');
-  getOverlays = () => this.getViewerComponentByName<Overlays>('overlays');
-  getSelection = () => this.getViewerComponentByName<Selection>('selection');
+  getCanvas = () => this.viewer.get<Canvas>('canvas');
+  getElementRegistry = () => this.viewer.get<ElementRegistry>('elementRegistry');
+  getEventBus = () => this.viewer.get<EventBus>('eventBus');
+  getOverlays = () => this.viewer.get<Overlays>('overlays');
+  getSelection = () => this.viewer.get<Selection>('selection');
 
   private async setXml(xml: string): Promise<string> {
     try {
@@ -177,7 +165,7 @@ export class BpmnViewerComponentAdapter extends AbstractEmitter<ViewerAdapterEve
 type Drawn = Partial<Rect> & { waypoints?: Point[] };
 
 /** Of all elements together; a connection lies where its corners are. */
-export function getBounds(elements: Drawn[]): Rect {
+function getBounds(elements: Drawn[]): Rect {
   const boxes = elements.flatMap((element): Partial<Rect>[] => element.waypoints ?? [element]);
   const left = Math.min(...boxes.map(({ x }) => x!));
   const top = Math.min(...boxes.map(({ y }) => y!));

@@ -1,12 +1,15 @@
-import { EditorContent, EditorFrame, EditorTitle, EditorTitleLeft, EditorTitleRight } from '../../../components/frame/EditorFrame';
+import { EditorFrame, EditorTitle, EditorTitleLeft, EditorTitleRight } from '../../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../../components/frame/EditorLoadingError';
 import { EditorTitleIcon, EditorTitleText } from '../../../components/frame/editorTitleItems';
 import { useEditorDocumentModel } from '../../../components/useEditorDocumentModel';
 import { useEvent } from '../../../components/useEvent';
 import type { EditorRendererProps } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
+import { ListLoadingIndicator } from '../../engine-core/shared/ListLoadingIndicator';
 import { RemoteBpmnViewerDocumentModel } from '../document/RemoteBpmnViewerDocumentModel';
-import { RemoteViewerStatusView } from './RemoteViewerStatusView';
+import { detailLevelSetting } from '../markers';
+import { EngineDiagramContent } from '../shared/EngineDiagramContent';
+import { VersionBanner } from './VersionBanner';
 import { ViewerToolbar } from './ViewerToolbar';
 
 /** The tab of a deployed definition. */
@@ -18,7 +21,11 @@ export function RemoteBpmnViewerDocumentRenderer({ quarrow, editorDocument }: Ed
   useEvent(quarrow.settings, 'EVENT_SETTINGS_CHANGED');
   if (!model) return null;
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
-  const { engineUrl, engineDisplayName, processDefinition, requestedProcessDefinitionId } = model;
+  const { engineUrl, engineDisplayName, processDefinition, requestedProcessDefinitionId, requestedProcessInstanceId } = model;
+  const status = model.getCurrentData();
+  const missing = requestedProcessInstanceId
+    ? `BPMN of Process Instance ${requestedProcessInstanceId}`
+    : `BPMN ${requestedProcessDefinitionId}`;
   const openList = quarrow.commands.getClickHandler()('tolvaneBrowser.openProcessModelListPage', [
     { engineUrl, displayName: engineDisplayName },
   ]);
@@ -52,15 +59,19 @@ export function RemoteBpmnViewerDocumentRenderer({ quarrow, editorDocument }: Ed
           </EditorTitleRight>
         )}
       </EditorTitle>
-      {editorDocument.metadata.isInitialized ? (
-        <RemoteViewerStatusView quarrow={quarrow} model={model} />
-      ) : (
-        <EditorContent>
-          <div className="editor-loading__backdrop">
-            <i className="fal fa-cog fa-spin" />
-          </div>
-        </EditorContent>
-      )}
+      <EngineDiagramContent
+        quarrow={quarrow}
+        engineUrl={engineUrl}
+        status={status}
+        diagram={processDefinition && model}
+        dataObjectDetailLevel={quarrow.settings.get(detailLevelSetting)}
+        errorTitle="Loading BPMN failed"
+        notFound={<EditorLoadingError title="Not found" subtitle={`${missing} was not found on the target engine.`} />}
+        retry={() => void model.load()}
+      >
+        {!model.isMostRecentDiagramVersion && <VersionBanner quarrow={quarrow} model={model} />}
+        {status?.isLoadingDiagram && <ListLoadingIndicator loadingState="loading" />}
+      </EngineDiagramContent>
     </EditorFrame>
   );
 }

@@ -41,15 +41,23 @@ export function hasFlowNodeStateChanges(previous: FlowNodeRecord[], current: Flo
 
 /**
  * What leads to the executions that matter now: those that run, wait or have failed, and once there are none, those at which the process
- * ended.
+ * ended. The run of a sub-process is a process of its own, and belongs to it.
  */
 export function getActiveTokenChainInstanceIds(flowNodeInstances: FlowNodeInstance[]): Set<string> {
-  const byId = new Map<string, FlowNodeInstance[]>();
-  const add = (id: string, instance: FlowNodeInstance) => byId.set(id, [...(byId.get(id) ?? []), instance]);
-  for (const instance of flowNodeInstances) {
-    add(instance.flowNodeInstanceId, instance);
-    if (instance.multiInstanceMetadataId) add(instance.multiInstanceMetadataId, instance);
-  }
+  const chain = new Set<string>();
+  const runs = Map.groupBy(flowNodeInstances, ({ processInstanceId }) => processInstanceId);
+  const parents = new Map(flowNodeInstances.map((instance) => [instance.childProcessInstanceId, instance]));
+  for (const instances of runs.values()) for (const { flowNodeInstanceId } of findChain(instances)) chain.add(flowNodeInstanceId);
+  const isInChain = ({ flowNodeInstanceId, processInstanceId }: FlowNodeInstance): boolean => {
+    const parent = parents.get(processInstanceId);
+    return chain.has(flowNodeInstanceId) && (!parent || isInChain(parent));
+  };
+  return new Set(flowNodeInstances.filter(isInChain).map(({ flowNodeInstanceId }) => flowNodeInstanceId));
+}
+
+function findChain(flowNodeInstances: FlowNodeInstance[]): Set<FlowNodeInstance> {
+  const byId = Map.groupBy(flowNodeInstances, ({ flowNodeInstanceId }) => flowNodeInstanceId);
+  const groups = Map.groupBy(flowNodeInstances, ({ multiInstanceMetadataId }) => multiInstanceMetadataId);
   let ends = flowNodeInstances.filter((instance) => isActive(instance) || instance.state === State.error);
   if (ends.length === 0) {
     const previousIds = new Set(flowNodeInstances.flatMap(getPreviousIds));
@@ -59,8 +67,13 @@ export function getActiveTokenChainInstanceIds(flowNodeInstances: FlowNodeInstan
   }
   const chain = new Set(ends.length > 0 ? ends : flowNodeInstances);
   // a set hands out what is added while it is walked through
-  for (const instance of chain) for (const id of getPreviousIds(instance)) for (const previous of byId.get(id) ?? []) chain.add(previous);
-  return new Set([...chain].map(({ flowNodeInstanceId }) => flowNodeInstanceId));
+  for (const instance of chain) {
+    const { multiInstanceMetadataId } = instance;
+    const others = multiInstanceMetadataId ? groups.get(multiInstanceMetadataId) : []; // the rounds of a loop do not name each other
+    const previous = getPreviousIds(instance).flatMap((id) => byId.get(id) ?? groups.get(id) ?? []);
+    for (const found of [...(others ?? []), ...previous]) chain.add(found);
+  }
+  return chain;
 }
 
 /** The tokens that an expression at this execution could read. */

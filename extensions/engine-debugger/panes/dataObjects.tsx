@@ -2,18 +2,18 @@ import type { ComponentProps } from 'react';
 import { ElementRow } from '../../../components/panes/ElementRow';
 import type { DataObjectInstance } from '../../../engine-client/records/DataObjectInstance';
 import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
+import type { FlowNodeFields } from '../../engine-core/shared/panes/FlowNodeFields';
+import { Field } from '../../engine-core/shared/panes/fields';
+import { JumpToSymbolInSolutionLink } from '../../engine-core/shared/panes/JumpToSymbolInSolutionLink';
 import { getShortFlowNodeInstanceId } from '../../engine-core/shared/shortIds';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 import type { DataObjectRecord } from '../engineAdapter/DebuggerSelectionRecord';
-import type { FlowNodeFields } from './shared/FlowNodeFields';
-import { Field } from './shared/fields';
+import { FlowNodeInstanceJsonPropertyBlock } from './shared/FlowNodeInstanceJsonPropertyBlock';
 import { InstanceSelect } from './shared/InstanceSelect';
 import { findCreatingFlowNodeInstance, findFlowNode, getWrittenDataObjectValues } from './shared/instanceLookups';
-import { JumpToElementInSolutionLink } from './shared/JumpToElementInSolutionLink';
 import { FlowNodeInstanceLink } from './shared/links';
 import { describeText } from './shared/openableTexts';
 import { ofInstance, ofRecord, type PaneContext, type PaneForm, textPane } from './shared/PaneForm';
-import { FlowNodeInstanceJsonPropertyBlock } from './shared/TextBlock';
 
 /** Stands for the writing instance in the record of the value that the diagram gives. */
 const initialValueId = 'initial-value';
@@ -25,7 +25,7 @@ export const dataObjects = {
       <Field
         label="Data Object ID"
         value={record.id}
-        link={<JumpToElementInSolutionLink quarrow={quarrow} definitionId={processDefinitionId} elementId={record.id} />}
+        link={<JumpToSymbolInSolutionLink quarrow={quarrow} definitionId={processDefinitionId} elementId={record.id} />}
       />
       <Field label="Data Object Name" value={record.name} />
       {model.getSelectableDataObjectInstancesByDataObject(record).length === 0 && <p>Data Object does not contain any data.</p>}

@@ -3,10 +3,10 @@ import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeIn
 import { type ProcessInstance, ProcessInstanceState } from '../../../engine-client/records/ProcessInstance';
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
+import type { FlowNodeFields } from '../../engine-core/shared/panes/FlowNodeFields';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 import { DEBUGGER_DOCUMENT_TYPE } from '../documentTypes';
 import type { DebuggerSelectionRecord, FlowNodeRecord } from '../engineAdapter/DebuggerSelectionRecord';
-import type { FlowNodeFields } from './shared/FlowNodeFields';
 import { getNextFlowNodeInstances, getWrittenDataObjectValues } from './shared/instanceLookups';
 
 /** Asked of every pane whenever the group is drawn. */

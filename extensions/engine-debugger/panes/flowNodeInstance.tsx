@@ -1,16 +1,17 @@
 import { EventType } from '../../../engine-client/process-model/enumerations';
 import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
+import type { FlowNodeFields } from '../../engine-core/shared/panes/FlowNodeFields';
+import { Field, fields } from '../../engine-core/shared/panes/fields';
+import { JumpToSymbolInSolutionLink } from '../../engine-core/shared/panes/JumpToSymbolInSolutionLink';
 import { getShortFlowNodeInstanceId, getShortMultiInstanceId } from '../../engine-core/shared/shortIds';
 import { ErrorSummary } from './shared/ErrorSummary';
-import type { FlowNodeFields } from './shared/FlowNodeFields';
-import { Field, fields, StateField } from './shared/fields';
+import { FlowNodeInstanceJsonPropertyBlock } from './shared/FlowNodeInstanceJsonPropertyBlock';
 import { InstanceSelect } from './shared/InstanceSelect';
+import { StateField } from './shared/instanceFields';
 import { getNextFlowNodeInstances, getPreviousFlowNodeInstances } from './shared/instanceLookups';
-import { JumpToElementInSolutionLink } from './shared/JumpToElementInSolutionLink';
 import { FlowNodeInstanceLink, RemoteFlowNodeInstanceLink } from './shared/links';
 import { describeText, toJson } from './shared/openableTexts';
 import { type InstanceContext, ofInstance, ofRecord, type PaneForm, textPaneOfInstance } from './shared/PaneForm';
-import { FlowNodeInstanceJsonPropertyBlock } from './shared/TextBlock';
 
 /** What every flow node has. */
 export const flowNodeInstance = {
@@ -22,7 +23,7 @@ export const flowNodeInstance = {
         <Field
           label="Flow Node ID"
           value={id}
-          link={processDefinitionId && <JumpToElementInSolutionLink quarrow={quarrow} definitionId={processDefinitionId} elementId={id} />}
+          link={processDefinitionId && <JumpToSymbolInSolutionLink quarrow={quarrow} definitionId={processDefinitionId} elementId={id} />}
         />
         {fields({
           'Flow Node Name': name,

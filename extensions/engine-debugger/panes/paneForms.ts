@@ -1,3 +1,5 @@
+import type { PanePlace } from '../../engine-core/shared/panes/registerPaneTable';
+import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 import { dataObjects } from './dataObjects';
 import { eventsAndGateways } from './eventsAndGateways';
 import { flowNodeInstance } from './flowNodeInstance';
@@ -5,7 +7,7 @@ import type { PaneName } from './paneTable';
 import { processInstance } from './processInstance';
 import { relatedInstances } from './relatedInstances';
 import { selection } from './selection';
-import type { PaneForm } from './shared/PaneForm';
+import type { PaneContext, PaneForm } from './shared/PaneForm';
 import { tasks } from './tasks';
 
 /** The content of every pane of the table. */
@@ -18,3 +20,6 @@ export const paneForms: Record<PaneName, PaneForm> = {
   ...tasks,
   ...eventsAndGateways,
 };
+
+export const readContext = (place: PanePlace, model: EngineDebuggerDocumentModel): PaneContext | null =>
+  model.processInstance && { ...place, model, processInstance: model.processInstance };

@@ -1,13 +1,7 @@
 import type { PaneProvider } from '../../../workbench/panes/PaneProvider';
+import type { PaneRow } from '../../engine-core/shared/panes/registerPaneTable';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 import * as show from './displayTests';
-
-export type PaneRow = [
-  title: string | PaneProvider['getPaneTitle'],
-  shouldBeDisplayed: show.DisplayTest,
-  /** After "bpmn/properties/". */
-  help?: string,
-];
 
 /** By the last part of the pane's id, in the order in which they stand below each other. */
 export const paneTable = {

@@ -1,15 +1,16 @@
 import { EventType, TimerType } from '../../../engine-client/process-model/enumerations';
 import { getHumanizedDateTime, getHumanizedDurationFromValue } from '../../engine-core/shared/dateTimes';
 import { getEventTypeText } from '../../engine-core/shared/displayTexts';
+import { CommandLink, Field, fields } from '../../engine-core/shared/panes/fields';
+import { JumpToSymbolInSolutionLink } from '../../engine-core/shared/panes/JumpToSymbolInSolutionLink';
+import { TextBlock } from '../../engine-core/shared/panes/TextBlock';
 import type { ParticipantRecord } from '../engineAdapter/DebuggerSelectionRecord';
 import { ErrorSummary } from './shared/ErrorSummary';
-import { CommandLink, Field, fields, StateField } from './shared/fields';
-import { JumpToElementInSolutionLink } from './shared/JumpToElementInSolutionLink';
+import { StateField } from './shared/instanceFields';
 import { RemoteFlowNodeInstanceLink } from './shared/links';
 import { describeProcessText } from './shared/openableTexts';
 import { ofRecord, type PaneContext, type PaneForm, textPane } from './shared/PaneForm';
 import { ShowInCyclicTimersLink } from './shared/ShowInCyclicTimersLink';
-import { TextBlock } from './shared/TextBlock';
 
 /** The process instance as a whole. */
 export const processInstance = {
@@ -29,7 +30,7 @@ export const processInstance = {
       <Field
         label="Participant ID"
         value={id}
-        link={<JumpToElementInSolutionLink quarrow={quarrow} definitionId={processDefinitionId} elementId={id} />}
+        link={<JumpToSymbolInSolutionLink quarrow={quarrow} definitionId={processDefinitionId} elementId={id} />}
       />
     </>
   )),
@@ -79,7 +80,7 @@ function drawProcessModel({ quarrow, model, processInstance }: PaneContext) {
       <Field
         label="Model ID"
         value={pool?.processModelId ?? processModelId}
-        link={<JumpToElementInSolutionLink quarrow={quarrow} definitionId={processDefinitionId} elementId={processModelId} />}
+        link={<JumpToSymbolInSolutionLink quarrow={quarrow} definitionId={processDefinitionId} elementId={processModelId} />}
       />
       {fields({ Version: model.processModel?.version, Singleton: model.processModel?.isSingleton ? 'True' : 'False' })}
     </>

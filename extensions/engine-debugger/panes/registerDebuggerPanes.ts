@@ -1,16 +1,6 @@
 import type { Halvek } from '../../../workbench/Halvek';
-import { type PaneName, paneTable } from './paneTable';
-import { createDebuggerPane } from './shared/createDebuggerPane';
+import { registerPaneTable } from '../../engine-core/shared/panes/registerPaneTable';
+import { paneTable } from './paneTable';
 
-/** In front of the panes that the group has already. */
-export function registerDebuggerPanes({ panes }: Halvek): void {
-  panes.prependToPaneGroup(
-    'right',
-    'property',
-    (Object.keys(paneTable) as PaneName[]).map((name) =>
-      panes.getPaneViaPaneProvider(`EngineDebugger/panes/${name}`, `EngineDebugger/pane-providers/${name}`, {
-        paneProvider: createDebuggerPane(name),
-      }),
-    ),
-  );
-}
+export const registerDebuggerPanes = (halvek: Halvek): void =>
+  registerPaneTable(halvek, { prefix: 'EngineDebugger', rows: paneTable, loadForms: () => import('./paneForms') });

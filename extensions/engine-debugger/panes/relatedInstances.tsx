@@ -2,9 +2,10 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { ElementRow } from '../../../components/panes/ElementRow';
 import { BpmnType } from '../../../engine-client/process-model/enumerations';
 import type { Halvek } from '../../../workbench/Halvek';
+import { fields } from '../../engine-core/shared/panes/fields';
+import { KindIcon } from '../../engine-core/shared/panes/flowLinks';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
-import { fields } from './shared/fields';
-import { KindIcon, openDebugger, RemoteFlowNodeInstanceLink } from './shared/links';
+import { openDebugger, RemoteFlowNodeInstanceLink } from './shared/links';
 import { describeText } from './shared/openableTexts';
 import { type InstanceContext, ofInstance, type PaneForm, textPaneOfInstance } from './shared/PaneForm';
 

@@ -1,13 +1,14 @@
 import { ElementRow } from '../../../components/panes/ElementRow';
 import type { DataObjectReference, DataStoreReference } from '../../../engine-client/process-model/elements';
+import type { FlowNodeFields } from '../../engine-core/shared/panes/FlowNodeFields';
+import { Field, fields } from '../../engine-core/shared/panes/fields';
+import { KindIcon } from '../../engine-core/shared/panes/flowLinks';
+import { TextBlock } from '../../engine-core/shared/panes/TextBlock';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 import type { DebuggerSelectionRecord } from '../engineAdapter/DebuggerSelectionRecord';
-import type { FlowNodeFields } from './shared/FlowNodeFields';
-import { Field, fields } from './shared/fields';
-import { KindIcon, PlainSequenceFlowLink } from './shared/links';
+import { PlainSequenceFlowLink } from './shared/links';
 import { describeText } from './shared/openableTexts';
 import { ofRecord, type PaneForm } from './shared/PaneForm';
-import { TextBlock } from './shared/TextBlock';
 
 /** What is selected beside flow nodes and data objects. */
 export const selection = {

@@ -1,10 +1,11 @@
 import { type ExternalTaskData, FlowNodeInstanceState } from '../../../engine-client/records/FlowNodeInstance';
 import type { EngineError } from '../../../engine-client/records/queries';
 import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
-import { evaluatedFields, Field, fields } from './shared/fields';
+import { Field, fields } from '../../engine-core/shared/panes/fields';
+import { FlowNodeInstanceJsonPropertyBlock } from './shared/FlowNodeInstanceJsonPropertyBlock';
+import { evaluatedFields } from './shared/instanceFields';
 import { describeText } from './shared/openableTexts';
 import { type InstanceContext, ofInstance, type PaneForm, textPaneOfInstance } from './shared/PaneForm';
-import { FlowNodeInstanceJsonPropertyBlock } from './shared/TextBlock';
 
 /** What only tasks of one kind have. */
 export const tasks = {

@@ -1,6 +1,7 @@
 import { parseFragmentUri } from '../../../base/fragmentUris';
 import type { InlineSearchMediator } from '../../../components/frame/InlineSearchMediator';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
+import { commitFocusedInput } from '../../../workbench/editors/commitFocusedInput';
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
 import { focusOrOpenDocument } from './focusOrOpenDocument';
@@ -209,6 +210,7 @@ function changeHistory(search: string, isPossible: 'canRedo' | 'canUndo', change
       return focused && editors.getEditorDocumentModelIfPresent(focused)?.[isPossible]();
     },
     async run({ editors }) {
+      commitFocusedInput(); // what was typed last is the first to be taken back
       const model = await editors.getEditorDocumentModel(editors.getFocusedEditorDocument()!);
       if (model[isPossible]()) model[change]();
     },

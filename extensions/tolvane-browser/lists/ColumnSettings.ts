@@ -55,7 +55,7 @@ export class ColumnSettings {
   }
 
   showAll(): void {
-    const shown = this.getSupportedColumns().filter(({ isSpecial }) => !isSpecial);
+    const shown = this.getSupportedColumns().filter(({ isLeftByShowAll }) => !isLeftByShowAll);
     this.store(this.visibilityKey, { ...this.visibility, ...Object.fromEntries(shown.map(({ key }) => [key, true])) });
   }
 

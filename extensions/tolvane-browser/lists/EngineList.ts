@@ -22,8 +22,7 @@ export interface Column {
   isSortable?: false;
   /** Engines that do not know the field have no such column. */
   isSupported?(engines: EngineManager, engineUrl: string): boolean;
-  /** "Show All" leaves it as it is. */
-  isSpecial?: true;
+  isLeftByShowAll?: true;
 }
 
 export interface CsvColumn {

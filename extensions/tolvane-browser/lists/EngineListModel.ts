@@ -1,7 +1,6 @@
 import { DisposableStore } from '../../../base/DisposableStore';
 import type { EngineClient } from '../../../engine-client/EngineClient';
 import type { Identity } from '../../../engine-client/identity/Identity';
-import type { EngineNotificationMessage } from '../../../engine-client/notifications/EngineSocketIoSettings';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
 import { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
 import type { EngineInfo } from '../../../workbench/engines/EngineInfo';
@@ -11,6 +10,7 @@ import { askEngine } from '../../engine-core/shared/askEngine';
 import { extractEngineUrlFromDocumentUrl } from '../../engine-core/shared/documentUris';
 import type { LoadingState } from '../../engine-core/shared/ListLoadingIndicator';
 import { ColumnSettings, type PerEngine } from './ColumnSettings';
+import { EngineAnnouncements } from './EngineAnnouncements';
 import { type EngineList, getListKey } from './EngineList';
 import { ListRefresh } from './ListRefresh';
 
@@ -51,7 +51,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
   private openGroupIds: string[] = [];
   private readonly refreshing: ListRefresh;
   private readonly subscriptions = new DisposableStore();
-  private announcements = new DisposableStore();
+  private readonly announcements: EngineAnnouncements;
   private graceTimer?: ReturnType<typeof setTimeout>;
 
   static async create<Model extends EngineListModel>(
@@ -89,6 +89,10 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
       (isWanted) => this.load(isWanted),
       () => this.autoRefresh && this.isVisible(),
     );
+    this.announcements = new EngineAnnouncements(halvek.engines, this.engineUrl, list.notifications, (method, message) => {
+      if (method === 'onProcessUndeployed') this.uncheckDefinitions([message.processDefinitionId ?? []].flat());
+      this.refreshing.whenDue();
+    });
   }
 
   /** Asks the engine for the rows, with the filters and the order that it can apply. */
@@ -123,6 +127,11 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
   }
 
   // --- settings
+
+  /** By the column's key. */
+  get columnVisibility(): Record<string, boolean> {
+    return this.columns.visibility;
+  }
 
   get autoRefresh(): boolean {
     return this.getSetting('autoRefresh');
@@ -291,7 +300,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
       engines.on('EVENT_ENGINE_INFO_UPDATED', ({ engineUrl }) => isMine(engineUrl ?? this.engineUrl) && this.showEngineName()),
       engines.on('EVENT_ENGINE_ACTIVE_USER_CHANGED', ({ engineUrl }) => {
         if (!isMine(engineUrl)) return;
-        void this.followAnnouncements();
+        this.followAnnouncements();
         void this.refresh();
       }),
       events.on('settingsUpdate', (key, _value, changedPart) => this.onSettingChanged(key, changedPart)),
@@ -301,7 +310,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     if (engines.isCurrentlyOnline(this.engineUrl)) {
       this.updateMetadata({ engineIsOnline: true, connectionGracePeriodExpired: false });
       this.showEngineName();
-      void this.followAnnouncements();
+      this.followAnnouncements();
       void this.refresh();
     } else this.waitForEngine();
   }
@@ -310,7 +319,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     clearTimeout(this.graceTimer);
     this.updateMetadata({ engineIsOnline: true, connectionGracePeriodExpired: false });
     this.showEngineName();
-    void this.followAnnouncements();
+    this.followAnnouncements();
     this.refreshing.soon();
   }
 
@@ -326,32 +335,17 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
 
   protected onSettingChanged(key: string, _changedPart: unknown): void {
     if (key === getListKey(this.list, 'autoRefresh')) {
-      void this.followAnnouncements();
+      this.followAnnouncements();
       if (!this.autoRefresh) this.refreshing.forgetAnnouncements();
       else if (this.isVisible()) this.refreshing.whenDue();
     } else if (key === getListKey(this.list, 'filterUsesPartialMatching')) void this.refresh();
     else if (key === getListKey(this.list, 'queryCountEnabled') && this.showCount && this.totalCount === undefined) void this.refresh();
   }
 
-  /** Only what the user sees is kept fresh. The announcements come for one identity: a new one needs new subscriptions. */
-  private async followAnnouncements(): Promise<void> {
-    const { engines } = this.halvek;
-    this.announcements.dispose();
-    if (this.subscriptions.isDisposed || !this.autoRefresh || !this.isVisible()) return;
-    const announcements = new DisposableStore();
-    this.announcements = announcements;
-    const { notification } = engines.getClient(this.engineUrl);
-    const identity = engines.getIdentityForRequest(this.engineUrl);
-    await Promise.all(
-      this.list.notifications.map(async (method) => {
-        const listener = ({ processDefinitionId = [] }: EngineNotificationMessage) => {
-          if (method === 'onProcessUndeployed') this.uncheckDefinitions([processDefinitionId].flat());
-          this.refreshing.whenDue();
-        };
-        const subscription = await notification[method](listener, { identity });
-        announcements.add({ dispose: () => notification.removeSubscription(subscription, identity) });
-      }),
-    );
+  /** Only what the user sees is kept fresh. */
+  private followAnnouncements(): void {
+    if (this.autoRefresh && this.isVisible()) void this.announcements.follow();
+    else this.announcements.stop();
   }
 
   private isVisible(): boolean {
@@ -360,13 +354,13 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
 
   override onEditorDocumentDidFocus(): void {
     if (!this.autoRefresh) return;
-    void this.followAnnouncements();
+    this.followAnnouncements();
     this.refreshing.soon();
   }
 
   override onEditorDocumentDidBlur(): void {
     if (this.isVisible()) return; // beside the document that has the focus now
-    this.announcements.dispose();
+    this.announcements.stop();
     this.refreshing.forgetAnnouncements();
   }
 
@@ -374,7 +368,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     this.refreshing.end();
     clearTimeout(this.graceTimer);
     this.subscriptions.dispose();
-    this.announcements.dispose();
+    this.announcements.stop();
   }
 }
 

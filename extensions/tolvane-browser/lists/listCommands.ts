@@ -41,7 +41,7 @@ export function createListCommands(list: EngineList): CommandTable {
     [key('toggleColumnVisibility')]: {
       async run(_, model: EngineListModel, column: string) {
         model.columns.toggle(column);
-        const losesFilter = !list.keepsFiltersOfHiddenColumns && column in model.filters && !model.columns.visibility[column];
+        const losesFilter = !list.keepsFiltersOfHiddenColumns && column in model.filters && !model.columnVisibility[column];
         if (losesFilter) await model.applyGenericFilter(column);
       },
     },
@@ -83,13 +83,13 @@ export async function showFilteredList(
   if (editorDocument.uri !== uri) return; // the reason was shown
   const model = (await editors.getEditorDocumentModel(editorDocument)) as EngineListModel;
   for (const [column, value] of Object.entries(filters)) {
-    if (!model.columns.visibility[column]) await commands.executeCommand(getListKey(list, 'toggleColumnVisibility'), [model, column]);
+    if (!model.columnVisibility[column]) await commands.executeCommand(getListKey(list, 'toggleColumnVisibility'), [model, column]);
     await model.applyGenericFilter(column, value);
   }
 }
 
-/** Does something on the engine, and lists what has become of it. With automatic refresh the engine announces that itself. */
+/** Does something on the engine, and lists at once what has become of it. */
 export async function runAndRefresh({ commands }: Halvek, model: EngineListModel, command: string, args: object): Promise<void> {
   await commands.executeCommand(command, [args]);
-  if (!model.autoRefresh) await model.refresh();
+  await model.refresh();
 }

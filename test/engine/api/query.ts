@@ -44,9 +44,8 @@ function matches(row: Row, name: string, values: string[]): boolean {
     return comparison === 'Before' || comparison === 'LessThan' ? left < right : left > right;
   }
   const value = getValue(row, name);
-  if (values.length === 1 && values[0] === 'null') return value === undefined || value === null;
   if (values[0]?.startsWith('{')) return search(String(value ?? ''), readJson(values.join(',')) as SearchFilter);
-  return value !== undefined && values.includes(String(value));
+  return values.includes(String(value ?? null)); // "null" asks for what has no value
 }
 
 /** Columns that are called otherwise in a record; a reference to a flow node instance counts as its id. */

@@ -5,6 +5,7 @@ import { getEventDefinition, isGatewayConditionalFlow } from '../../shared/eleme
 import { createCompositeHandler, type Plan } from './createCompositeHandler';
 import { planCustomProperty, planPropertyValues } from './customProperties';
 import { UpdateBusinessObjectHandler, UpdateBusinessObjectListHandler, UpdateDefinitionHandler } from './primitiveHandlers';
+import { StepHandler } from './StepHandler';
 import { planServiceTask, planTopicAndPayload } from './serviceTasks';
 import { planSharedDefinition } from './sharedDefinitions';
 import { planUserTaskForm } from './userTaskForms';
@@ -96,5 +97,6 @@ export const commandHandlers: Record<string, CommandHandlerConstructor> = {
   UpdateBusinessObjectHandler,
   UpdateBusinessObjectListHandler,
   UpdateDefinitionHandler,
+  StepHandler,
   ...Object.fromEntries(Object.entries(plans).map(([name, plan]) => [name, createCompositeHandler(plan as Plan<unknown>)])),
 };

@@ -3,20 +3,19 @@ import { assertNotNull } from '../../../../base/assertNotNull';
 import { MultiLineCodeEditor } from '../../../../components/code-editor/MultiLineCodeEditor';
 import type { FlowNodeInstance } from '../../../../engine-client/records/FlowNodeInstance';
 import type { ProcessInstance } from '../../../../engine-client/records/ProcessInstance';
-import type { EditorDocument } from '../../../../workbench/editors/EditorDocument';
-import type { Halvek } from '../../../../workbench/Halvek';
+import type { FlowNodeFields } from '../../../engine-core/shared/panes/FlowNodeFields';
+import type { DiagramPaneContext, PaneForm as Form } from '../../../engine-core/shared/panes/registerPaneTable';
+import type { OpenableText } from '../../../engine-core/shared/panes/TextButtons';
 import type { EngineDebuggerDocumentModel } from '../../document/EngineDebuggerDocumentModel';
 import { assertIsFlowNode, type DebuggerSelectionRecord, type FlowNodeRecord } from '../../engineAdapter/DebuggerSelectionRecord';
-import type { FlowNodeFields } from './FlowNodeFields';
-import type { OpenableText, TextOwner } from './openableTexts';
+import type { TextOwner } from './openableTexts';
 
-/** What a pane draws from. It is read afresh for every drawing. */
-export interface PaneContext {
-  quarrow: Halvek;
-  editorDocument: EditorDocument;
+export interface PaneContext extends DiagramPaneContext {
   model: EngineDebuggerDocumentModel;
   processInstance: ProcessInstance;
 }
+
+export type PaneForm = Form<PaneContext>;
 
 interface RecordContext<Type> extends PaneContext {
   record: Extract<DebuggerSelectionRecord, { type: Type }>;
@@ -30,13 +29,6 @@ export interface InstanceContext extends PaneContext {
   element: Partial<FlowNodeFields>;
   /** For the texts that the pane shows. */
   owner: TextOwner;
-}
-
-/** The content of a pane. */
-export interface PaneForm {
-  draw(context: PaneContext): ReactNode;
-  /** What the pane is about, when that is one text: the header can copy it and open it in a tab. */
-  getText?(context: PaneContext): OpenableText;
 }
 
 type Draw<Context> = (context: Context) => ReactNode;

@@ -1,6 +1,6 @@
 import type { Halvek } from '../../../../workbench/Halvek';
+import { CommandLink } from '../../../engine-core/shared/panes/fields';
 import type { EngineDebuggerDocumentModel } from '../../document/EngineDebuggerDocumentModel';
-import { CommandLink } from './fields';
 
 interface Props {
   quarrow: Halvek;

@@ -1,18 +1,7 @@
 import type { ProcessInstance } from '../../../../engine-client/records/ProcessInstance';
 import type { EngineError } from '../../../../engine-client/records/queries';
+import type { OpenableText } from '../../../engine-core/shared/panes/TextButtons';
 import { FLOW_NODE_INSTANCE_FRAGMENT_TYPE, PROCESS_INSTANCE_FRAGMENT_TYPE } from '../../documentTypes';
-
-/** A text that can be copied and opened in a tab of its own. */
-export interface OpenableText {
-  text: string;
-  language: 'javascript' | 'json';
-  /** The kind of the tab. */
-  type: string;
-  fragmentId: string;
-  additionalData: Record<string, string>;
-  /** Marks the button that opens the tab. */
-  dataTest?: string;
-}
 
 /** The flow node, or other element, that a text belongs to. */
 export interface TextOwner {

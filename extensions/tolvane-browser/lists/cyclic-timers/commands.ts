@@ -61,7 +61,7 @@ async function setEnabled(halvek: Halvek, model: Model, rows: Row[], isEnabled: 
       ),
     ),
   );
-  if (!model.autoRefresh) await model.refresh();
+  await model.refresh();
 }
 
 async function showLastStartedProcessInstance(halvek: Halvek, engineUrl: string, { lastStartedProcessInstance, startEventId }: Row) {

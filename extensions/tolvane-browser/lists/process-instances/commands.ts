@@ -104,7 +104,7 @@ function createAction<Args extends unknown[]>(command: string, getArgs: (model: 
     enabled: ({ commands }: Halvek, model: Model, ...args: Args) => commands.isCommandEnabled(command, [getArgs(model, ...args)]),
     async run(halvek: Halvek, model: Model, ...args: Args) {
       await runAndRefresh(halvek, model, command, getArgs(model, ...args));
-      if (endsLater && !model.autoRefresh) model.refreshSoon(); // an engine ends an instance after it has answered
+      if (endsLater) model.refreshSoon(); // an engine ends an instance after it has answered
     },
   };
 }

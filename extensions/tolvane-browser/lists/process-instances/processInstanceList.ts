@@ -30,7 +30,7 @@ const rows: Row[] = [
     'embeddedProcessModelId',
     false,
     formatShortened((id) => id),
-    { isSpecial: true, isSupported: (engines, url) => engines.engineSupportsReworkedSubProcesses(url) },
+    { isLeftByShowAll: true, isSupported: (engines, url) => engines.engineSupportsReworkedSubProcesses(url) },
   ],
   ['ownerId', false],
   ['startedByRootAccessToken', false, formatYesNo, { menuId: 'started-by-root-access-token' }],

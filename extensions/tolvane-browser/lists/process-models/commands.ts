@@ -53,7 +53,7 @@ export const processModelCommands: CommandTable = {
     enabled: (halvek, { engineUrl }: Model, row?: Row) => row && isEngineOnline(halvek, engineUrl),
     async run(halvek, model: Model, row: Row) {
       const { processDefinitionId, processModelId, processModelName } = row;
-      if (!(await mayRemoveOthers(halvek, model, [row]))) return;
+      if (!(await mayRemoveOthers(halvek, model.findOthersInSameDiagrams([row])))) return;
       const args = { engineUrl: model.engineUrl, processDefinitionId, processModelId, processModelName };
       await runAndRefresh(halvek, model, 'engine.undeployProcess', args);
     },
@@ -62,9 +62,9 @@ export const processModelCommands: CommandTable = {
     enabled: (halvek, { engineUrl, checkedRows }: Model) => checkedRows.length > 0 && isEngineOnline(halvek, engineUrl),
     async run(halvek, model: Model) {
       const { engineUrl, checkedRows } = model;
-      if (!(await mayRemoveOthers(halvek, model, checkedRows))) return;
-      const removed = [...checkedRows, ...model.findOthersInSameDiagrams(checkedRows)];
-      const processModelIds = removed.map(({ processModelId }) => processModelId);
+      const others = model.findOthersInSameDiagrams(checkedRows);
+      if (!(await mayRemoveOthers(halvek, others))) return;
+      const processModelIds = [...checkedRows, ...others].map(({ processModelId }) => processModelId);
       const args = { engineUrl, processModelIds, processDefinitionIds: getDefinitionIds(checkedRows) };
       await runAndRefresh(halvek, model, 'engine.undeployMultipleProcesses', args);
     },
@@ -87,10 +87,10 @@ function setCheckedExecutable(isExecutable: boolean): CommandTable[string] {
 }
 
 /** An engine removes whole diagrams: whoever chose one of its processes may not think of the others. */
-async function mayRemoveOthers({ dialog }: Halvek, model: Model, rows: Row[]): Promise<boolean> {
-  const others = model.findOthersInSameDiagrams(rows).map((row) => `- \`${row.processModelName || row.processModelId}\``);
+async function mayRemoveOthers({ dialog }: Halvek, others: Row[]): Promise<boolean> {
   if (others.length === 0) return true;
-  const text = `These process models lie in the same diagrams as those that you chose, and will be removed with them:\n\n${others.join('\n')}`;
+  const names = others.map(({ processModelId, processModelName }) => `- \`${processModelName || processModelId}\``);
+  const text = `These process models lie in the same diagrams as those that you chose, and will be removed with them:\n\n${names.join('\n')}`;
   const { response } = await dialog.open({
     title: 'Further process models will be removed',
     content: [{ type: 'markdown', text }],

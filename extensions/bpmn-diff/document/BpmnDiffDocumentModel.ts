@@ -1,0 +1,224 @@
+import { assertNotNull } from '../../../base/assertNotNull';
+import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
+import { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
+import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
+import type { Halvek } from '../../../workbench/Halvek';
+import { BpmnDiff, type BpmnDiffChange, type ChangeAction } from '../classification/BpmnDiff';
+import { changeIcons } from '../icons';
+import { BpmnViewerWithSync } from './BpmnViewerWithSync';
+import { readComparedTexts } from './readComparedTexts';
+
+declare module '../../../workbench/editors/EditorDocumentModel' {
+  interface EditorDocumentModelEvents<Data> {
+    EVENT_RELOADING: [];
+    /** Whether or not it succeeded. */
+    EVENT_RELOADING_DONE: [];
+  }
+}
+
+/** Two versions of a diagram, each on a canvas of its own, and the changes between them. */
+export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
+  /** Of the latest texts; null before the first. */
+  bpmnDiff: BpmnDiff | null = null;
+  readonly bpmnViewerBefore = new BpmnViewerWithSync();
+  readonly bpmnViewerAfter = new BpmnViewerWithSync();
+  private readyForInteraction = false;
+  private initializing = false;
+  /** Something changed while the texts were read. */
+  private isOutdated = false;
+  /** What was begun under another number is of no use any more. */
+  private attachGeneration = 0;
+
+  static async create(
+    uri: string,
+    _data: unknown,
+    metadata: DocumentMetadata | null,
+    _files: FileHandlingService,
+    halvek: Halvek,
+  ): Promise<BpmnDiffDocumentModel> {
+    await document.fonts.ready; // the canvases measure their texts
+    const model = new BpmnDiffDocumentModel(uri, { ...metadata }, halvek);
+    try {
+      await model.initialize();
+    } catch (error) {
+      model.onEditorDocumentWillClose();
+      throw error;
+    }
+    model.updateMetadata({ errorWhileReload: null }); // of an earlier session
+    return model;
+  }
+
+  constructor(
+    uri: string,
+    private readonly restoredMetadata: DocumentMetadata,
+    private readonly halvek: Halvek,
+  ) {
+    super(uri);
+    const { bpmnViewerBefore: before, bpmnViewerAfter: after } = this;
+    before.addSelectionSync(after);
+    after.addSelectionSync(before);
+    after.addViewboxSync(before);
+    before.addViewboxSync(after);
+    this.publishSelection(before, after);
+    this.publishSelection(after, before);
+  }
+
+  // ---- comparing
+
+  isInitializing(): boolean {
+    return this.initializing;
+  }
+
+  /** Reads both texts and compares them. */
+  async initialize(): Promise<void> {
+    if (this.initializing) return;
+    this.initializing = true;
+    try {
+      const [beforeXml, afterXml] = await readComparedTexts(this.halvek, this.uri);
+      if (this.bpmnDiff?.changes && this.bpmnDiff.beforeXml === beforeXml && this.bpmnDiff.afterXml === afterXml) return;
+      const bpmnDiff = new BpmnDiff(beforeXml, afterXml);
+      try {
+        await bpmnDiff.diff();
+      } catch (cause) {
+        throw new Error('The two XMLs could not be compared. A document may have an invalid XML structure.', { cause });
+      } finally {
+        this.bpmnDiff = bpmnDiff;
+      }
+    } finally {
+      this.initializing = false;
+    }
+  }
+
+  /** What fails becomes part of the metadata. */
+  async reload(): Promise<void> {
+    this.isOutdated = this.initializing;
+    if (this.initializing) return;
+    this.emit('EVENT_RELOADING');
+    this.updateMetadata({ errorWhileReload: null });
+    try {
+      await this.initialize();
+    } catch (error) {
+      this.updateMetadata({ errorWhileReload: (error as Error).message });
+    }
+    this.emit('EVENT_RELOADING_DONE');
+    if (this.isOutdated) await this.reload();
+  }
+
+  override onEditorDocumentDidFocus(): void {
+    void this.reload();
+  }
+
+  override onEditorDocumentWillClose(): void {
+    this.detachViewers();
+    this.removeAllListeners();
+    this.bpmnViewerBefore.dispose();
+    this.bpmnViewerAfter.dispose();
+  }
+
+  // ---- the two canvases
+
+  async attachTo(beforeContainer: HTMLElement, afterContainer: HTMLElement): Promise<void> {
+    assertNotNull(this.bpmnDiff, 'bpmnDiff');
+    const { bpmnDiff, bpmnViewerBefore: before, bpmnViewerAfter: after } = this;
+    before.attachTo(beforeContainer);
+    after.attachTo(afterContainer);
+    before.clearOverlays();
+    after.clearOverlays();
+    before.formerIds = bpmnDiff.getFormerIds();
+    this.readyForInteraction = true;
+    const generation = ++this.attachGeneration;
+    for (const [viewer, xml, actions] of [
+      [before, bpmnDiff.beforeXml, ['deleted', 'moved', 'updated']],
+      [after, bpmnDiff.afterXml, ['added', 'moved', 'updated']],
+    ] as [BpmnViewerWithSync, string, ChangeAction[]][]) {
+      await viewer.loadXml(xml);
+      if (generation !== this.attachGeneration) return;
+      for (const action of actions)
+        for (const id of bpmnDiff.getChanges()[action].keys()) viewer.addOverlay(id, action, changeIcons[action]);
+    }
+    this.restoreFromLastSession(this.restoredMetadata);
+  }
+
+  detachViewers(): void {
+    this.attachGeneration++;
+    this.readyForInteraction = false;
+    for (const viewer of [this.bpmnViewerBefore, this.bpmnViewerAfter]) {
+      viewer.clearOverlays();
+      viewer.detach();
+    }
+  }
+
+  isReadyForInteraction(): boolean {
+    return this.readyForInteraction;
+  }
+
+  setZoom(level: number): void {
+    this.bpmnViewerBefore.setZoom(level);
+  }
+
+  zoomToViewport(): void {
+    this.bpmnViewerBefore.resetZoom();
+  }
+
+  restoreFromLastSession({ selectedElementIds }: DocumentMetadata): void {
+    const ids = (selectedElementIds ?? []) as string[];
+    if (ids.length > 0) this.selectElements(ids);
+    this.bpmnViewerBefore.resetZoom();
+  }
+
+  // ---- the changes
+
+  getChangesById(elementId: string): BpmnDiffChange[] | undefined {
+    return this.bpmnDiff?.getChangesById(elementId);
+  }
+
+  getAllChangedElementIds(): string[] {
+    return this.bpmnDiff?.getAllChangedElementIds() ?? [];
+  }
+
+  getSelectedElementId(): string | undefined {
+    const [id] = [this.bpmnViewerBefore, this.bpmnViewerAfter].flatMap((viewer) =>
+      viewer
+        .getSelection()
+        .get()
+        .map((element) => viewer.getCommonId(element)),
+    );
+    return id;
+  }
+
+  getCurrentAndMaxChanges(): { currentChangeNumber: number | null; maxChangeNumber: number } {
+    const { ids, index } = this.getPlaceOfSelection();
+    return { currentChangeNumber: index < 0 ? null : index + 1, maxChangeNumber: ids.length };
+  }
+
+  selectNextChange(): void {
+    const { ids, index } = this.getPlaceOfSelection();
+    if (ids.length > 0) this.selectElements([ids[(index + 1) % ids.length]!]);
+  }
+
+  selectPreviousChange(): void {
+    const { ids, index } = this.getPlaceOfSelection();
+    if (ids.length > 0) this.selectElements([ids.at(Math.max(index, 0) - 1)!]);
+  }
+
+  /** Each on the canvas that has it: the other one follows. */
+  selectElements(elementIds: string[]): void {
+    const { bpmnViewerBefore: before, bpmnViewerAfter: after } = this;
+    const oldElements = elementIds.flatMap((id) => before.find(id) ?? []);
+    const newElements = elementIds.flatMap((id) => (before.find(id) ? [] : (after.find(id) ?? [])));
+    if (oldElements.length > 0) before.select(oldElements);
+    if (newElements.length > 0) after.select(newElements);
+  }
+
+  private getPlaceOfSelection(): { ids: string[]; index: number } {
+    const ids = this.getAllChangedElementIds();
+    return { ids, index: ids.indexOf(this.getSelectedElementId() ?? '') };
+  }
+
+  private publishSelection(viewer: BpmnViewerWithSync, other: BpmnViewerWithSync): void {
+    viewer.on('EVENT_METADATA_UPDATED', (metadata) => {
+      if (metadata.selectedElementIds.length === 0 && other.getSelection().get().length > 0) other.selectWithoutSync();
+      this.updateMetadata(metadata);
+    });
+  }
+}

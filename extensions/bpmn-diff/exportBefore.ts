@@ -1,0 +1,33 @@
+import { assertNotNull } from '../../base/assertNotNull';
+import type { EditorDocument } from '../../workbench/editors/EditorDocument';
+import type { Halvek } from '../../workbench/Halvek';
+import { loadXml } from '../bpmn-editor/shared/loadXml';
+import { parseBpmnDiffUri } from './comparisonUri';
+
+/** Asks where the copy of the earlier version goes. */
+export async function showExportDialog(halvek: Halvek, comparison: EditorDocument): Promise<void> {
+  assertNotNull(comparison, 'editorDocument');
+  const path = await halvek.dialog.showSaveFile({
+    defaultPath: getProposedPath(halvek, comparison),
+    filters: [{ name: 'BPMN', extensions: ['bpmn'] }],
+  });
+  if (path?.trim()) await halvek.commands.executeCommand('bpmnDiff.editor.exportDocumentAs', [comparison, 'bpmn', path]);
+}
+
+/** The copy is a diagram of its own, with ids of its own. */
+export async function exportBefore(halvek: Halvek, { uri }: EditorDocument, _format: string, path: string): Promise<void> {
+  const { commands, files } = halvek;
+  const { beforeUri, beforeData } = parseBpmnDiffUri(uri);
+  if (beforeData !== 'original') throw new Error('Unsupported value: `beforeData` has to be one of the following: "original"');
+  assertNotNull(beforeUri, 'beforeUri');
+  const xml = await commands.executeCommand<Promise<string>>('bpmn.diagram.resetRelevantIds', [await loadXml(files, beforeUri)]);
+  if (!(await files.save(files.getUriForFilename(path), xml))) throw new Error(`Could not export to ${path}`);
+}
+
+function getProposedPath({ files }: Halvek, { uri, label }: EditorDocument): string {
+  const { beforeUri } = parseBpmnDiffUri(uri);
+  if (!beforeUri || !files.isLocalFilename(beforeUri)) return `${label}.bpmn`;
+  const path = files.getLocalFilenameForUri(beforeUri);
+  const extension = files.getFileExtension(beforeUri);
+  return `${extension ? path.slice(0, -extension.length) : path}.bpmn`;
+}

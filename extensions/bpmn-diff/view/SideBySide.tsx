@@ -1,0 +1,27 @@
+import { type RefObject, useEffect, useRef } from 'react';
+import { SplitterLayout } from '../../../components/layout/SplitterLayout';
+import type { BpmnDiffDocumentModel } from '../document/BpmnDiffDocumentModel';
+
+export function SideBySide({ model }: { model: BpmnDiffDocumentModel }) {
+  const before = useRef<HTMLDivElement>(null);
+  const after = useRef<HTMLDivElement>(null);
+  const { bpmnDiff } = model;
+  useEffect(() => {
+    if (!bpmnDiff?.changes) return; // the last one failed, and the next one is under way
+    void model.attachTo(before.current!, after.current!);
+    return () => model.detachViewers();
+  }, [model, bpmnDiff]);
+  return (
+    <SplitterLayout percentage secondaryInitialSize={50} primaryMinSize={10} secondaryMinSize={10}>
+      <Side key="before" caption="Before" container={before} />
+      <Side key="after" caption="After" container={after} />
+    </SplitterLayout>
+  );
+}
+
+const Side = ({ caption, container }: { caption: string; container: RefObject<HTMLDivElement | null> }) => (
+  <div className="bpmn-diff__side">
+    <div className="bpmn-diff__caption">{caption}</div>
+    <div ref={container} className="bpmn-diff__canvas" />
+  </div>
+);

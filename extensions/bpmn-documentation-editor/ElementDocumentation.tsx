@@ -1,0 +1,32 @@
+import { useState } from 'react';
+import { MarkdownEditor } from '../../components/markdown-editor/MarkdownEditor';
+import type { Halvek } from '../../workbench/Halvek';
+import type { BpmnElement } from '../bpmn-editor/shared/elements/BpmnElement';
+import type { EditedDiagram } from './diagramModels';
+
+interface Props {
+  quarrow: Halvek;
+  model: EditedDiagram;
+  element: BpmnElement;
+}
+
+/** Writes into the element with every change, and begins anew when something else has changed the text, such as an undo. */
+export function ElementDocumentation({ quarrow, model, element: { id } }: Props) {
+  const read = () => model.elements.getById(id)?.documentation ?? ''; // the given element may be older than the last key
+  const documentation = read();
+  const [session, setSession] = useState({ number: 0, text: documentation });
+  if (session.text !== documentation) setSession({ number: session.number + 1, text: documentation });
+  return (
+    <div className="documentation-pane__text">
+      <MarkdownEditor
+        key={session.number}
+        quarrow={quarrow}
+        data={documentation}
+        onDataChanged={(text) => {
+          model.elements.setElementProperty(id, 'documentation', text);
+          setSession(({ number }) => ({ number, text: read() }));
+        }}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,31 @@
+import { FormFieldType as Type } from '../bpmn-editor/shared/elements/BpmnFormField';
+
+/** In the order in which they are offered. Fields may have other types, too. */
+export const fieldTypeLabels: Record<string, string> = {
+  [Type.Checkbox]: 'Checkbox',
+  [Type.Color]: 'Colorpicker',
+  [Type.Confirm]: 'Confirm (Message & Buttons)',
+  [Type.Date]: 'Date',
+  [Type.DatetimeLocal]: 'Datetime Local',
+  [Type.Email]: 'Email',
+  [Type.Header]: 'Header',
+  [Type.Hidden]: 'Hidden',
+  [Type.Number]: 'Number',
+  [Type.Integer]: 'Number (Integer) - Deprecated',
+  [Type.Month]: 'Month',
+  [Type.Paragraph]: 'Paragraph',
+  [Type.Password]: 'Password',
+  [Type.Radio]: 'Radio',
+  [Type.Range]: 'Range',
+  [Type.Select]: 'Select',
+  [Type.Tel]: 'Telephone Number',
+  [Type.Text]: 'Text',
+  [Type.Textarea]: 'Textarea',
+  [Type.Time]: 'Time',
+  [Type.Url]: 'URL',
+  [Type.Week]: 'Week',
+  [Type.Enum]: 'Enum - Deprecated',
+  [Type.TruthValue]: 'TruthValue - Deprecated',
+  [Type.File]: 'File',
+  [Type.Custom]: 'Custom',
+};

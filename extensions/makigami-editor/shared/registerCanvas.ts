@@ -1,0 +1,26 @@
+import { loadView } from '../../../components/loadView';
+import type { Halvek } from '../../../workbench/Halvek';
+import { CanvasDocumentModel } from './CanvasDocumentModel';
+import type { CanvasContent, CanvasType } from './CanvasType';
+
+/** The files of a canvas open in its view, and new solutions include them. */
+export function registerCanvas<Content extends CanvasContent>(halvek: Halvek, canvas: CanvasType<Content>): void {
+  const { documentType, fileEnding, modelKey, rendererKey } = canvas;
+  const icon = `${documentType}/editor-tab/default`;
+  halvek.icons.registerIcons({ [icon]: canvas.icon });
+  halvek.editors.registerDocumentType(documentType, {
+    uriMatch: new RegExp(`\\${fileEnding}$`),
+    rendererKey,
+    rendererConstructor: loadView(async () => {
+      const [{ createCanvasRenderer }, View] = await Promise.all([import('./createCanvasRenderer'), canvas.loadView()]);
+      return createCanvasRenderer(View);
+    }),
+    modelKey,
+    modelConstructor: {
+      name: modelKey,
+      create: (uri, text, _, files) => CanvasDocumentModel.create(canvas, uri, text as string | null, files),
+    },
+    icon,
+  });
+  halvek.solution.registerDefaultIncludedFiles([`**/*${fileEnding}`]);
+}

@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { diagram } from './diagram';
+import { openFiles } from './openFiles';
+
+const old = diagram('<bpmn:task id="Pay" name="Pay"/><bpmn:task id="Pack"/><bpmn:endEvent id="End"/>', {
+  shapes: { Pay: 0, Pack: 200, End: 400 },
+});
+const current = diagram('<bpmn:task id="Pay" name="Pay by card"/><bpmn:endEvent id="End"/><bpmn:task id="Thank"/>', {
+  shapes: { Pay: 0, End: 450, Thank: 600 },
+});
+
+const getSide = (index: number) => document.querySelectorAll('.bpmn-diff__canvas')[index]!;
+const getSelected = (index: number) =>
+  [...getSide(index).querySelectorAll('[data-element-id].selected')].map((element) => element.getAttribute('data-element-id'));
+const countFrames = (index: number) => getSide(index)?.querySelectorAll('.change-overlay').length;
+
+test('two files are compared: every change is marked, visited on both sides and explained', async () => {
+  const { halvek, toUri } = await openFiles({ 'a.bpmn': old, 'b.bpmn': current });
+  halvek.panes.showPaneArea('right');
+  halvek.commands.executeCommand('bpmnDiff.openDiffTwoFiles', [toUri('a.bpmn'), toUri('b.bpmn')]);
+  await expect.element(page.getByText('Change - / 4')).toBeVisible();
+  await expect.poll(() => [countFrames(0), countFrames(1)]).toEqual([3, 3]);
+
+  const visited: unknown[] = [];
+  for (const number of [1, 2, 3, 4, 1]) {
+    await page.getByTitle('Next change').click();
+    await expect.element(page.getByText(`Change ${number} / 4`)).toBeVisible();
+    visited.push([getSelected(0), getSelected(1)]);
+  }
+  expect(visited).toEqual([
+    [[], ['Thank']],
+    [['End'], ['End']],
+    [['Pay'], ['Pay']],
+    [['Pack'], []],
+    [[], ['Thank']],
+  ]);
+  await expect.element(page.getByText('This element has been added.')).toBeVisible();
+  (getSide(0).querySelector('[data-element-id=Pay] .djs-hit') as Element).dispatchEvent(new MouseEvent('click', { bubbles: true }));
+  await expect.element(page.getByText('Element Name')).toBeVisible();
+  expect([...document.querySelectorAll('.content-diff__values pre')].map((value) => value.textContent)).toEqual(['Pay', 'Pay by card']);
+  expect(getSelected(1)).toEqual(['Pay']);
+});
+
+test('the comparison of the working copy follows the document beside it', async () => {
+  const { halvek, toUri } = await openFiles({ 'a.bpmn': old });
+  const editorDocument = halvek.editors.focusOrOpenEditorDocument(toUri('a.bpmn'));
+  const model = (await halvek.editors.getEditorDocumentModel(editorDocument)) as unknown as {
+    elements: { setElementProperty(id: string, property: string, value: string): void };
+    waitForInteractivity(): Promise<void>;
+  };
+  await model.waitForInteractivity();
+  model.elements.setElementProperty('Pay', 'name', 'Pay now');
+  await page.getByRole('button', { name: 'Show changes' }).click();
+  await expect.element(page.getByText('Change - / 1')).toBeVisible();
+  await expect.poll(() => [countFrames(0), countFrames(1)]).toEqual([1, 1]);
+  model.elements.setElementProperty('Pack', 'documentation', 'With care');
+  await expect.element(page.getByText('Change - / 2')).toBeVisible();
+  await halvek.editors.saveEditorDocument(editorDocument);
+  await expect.element(page.getByText('Change - / 0')).toBeVisible();
+});
+
+test('a comparison that is not possible says why, and works once its files do', async () => {
+  const { halvek, files, toUri } = await openFiles({ 'a.bpmn': old, 'b.bpmn': 'nonsense', 'c.txt': '' });
+  const compare = async (uriA: string, uriB: string, message: string) => {
+    halvek.commands.executeCommand('bpmnDiff.openDiffTwoFiles', [uriA, uriB]);
+    await expect.element(page.getByText(message)).toBeVisible();
+  };
+  await compare(toUri('a.bpmn'), toUri('gone.bpmn'), 'The after file "gone.bpmn" does not exist');
+  await compare(toUri('c.txt'), toUri('a.bpmn'), 'The before file "c.txt" is not a BPMN file');
+  await compare(toUri('a.bpmn'), toUri('b.bpmn'), 'The two XMLs could not be compared. A document may have an invalid XML structure.');
+  files.write('/w/b.bpmn', current);
+  halvek.editors.focusOrOpenEditorDocument(toUri('c.txt'));
+  halvek.commands.executeCommand('bpmnDiff.openDiffTwoFiles', [toUri('a.bpmn'), toUri('b.bpmn')]);
+  await expect.element(page.getByText('Change - / 4')).toBeVisible();
+});

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import type { BpmnDocumentModel } from '../../extensions/bpmn-editor/document/BpmnDocumentModel';
+import { diagram } from './diagram';
+import { openFiles } from './openFiles';
+
+const configuration = JSON.stringify({
+  customProperties: [
+    { name: 'readOnly', value: 'true' },
+    { name: 'a', value: '1' },
+  ],
+});
+const task = `<bpmn:userTask id="Ask" name="Ask"><bpmn:documentation>*Be* kind</bpmn:documentation><bpmn:extensionElements><camunda:formData>
+  <camunda:formField id="answer" type="rating" customForm="${configuration.replaceAll('"', '&quot;')}"/>
+</camunda:formData></bpmn:extensionElements></bpmn:userTask><bpmn:task id="Pack"/>`;
+
+async function openTask() {
+  const { halvek, toUri } = await openFiles({ 'a.bpmn': diagram(task, { shapes: { Ask: 0, Pack: 200 } }) });
+  const editorDocument = halvek.editors.focusOrOpenEditorDocument(toUri('a.bpmn'));
+  const model = await halvek.editors.getEditorDocumentModel<BpmnDocumentModel>(editorDocument);
+  await model.waitForInteractivity();
+  halvek.commands.executeCommand('bpmnDocumentationEditor.workbench.openOrFocusBpmnDocumentationEditor', ['Ask', model]);
+  const read = () => model.elements.getById('Ask') as { documentation: string; formFields: { id: string; parsedCustomForm: object }[] };
+  return { halvek, model, read };
+}
+
+test('a documentation takes every key, and shows what an undo makes of it', async () => {
+  const { halvek, model, read } = await openTask();
+  const text = page.getByRole('textbox').filter({ hasText: 'Be kind' });
+  await text.click();
+  await userEvent.keyboard('{Control>}{End}{/Control} and patient');
+  await expect.poll(() => read().documentation).toBe('*Be* kind and patient');
+  while (model.canUndo()) model.undo();
+  await expect.element(page.getByText('and patient')).not.toBeInTheDocument();
+  model.selection.selectElements(['Ask', 'Pack']);
+  await expect.element(page.getByText('Cannot edit multiple elements simultaneously.', { exact: false })).toBeVisible();
+  halvek.editors.focusOrOpenEditorDocument('file:///w/c.txt');
+  await expect.element(page.getByText('Open a BPMN to get started.')).toBeVisible();
+});
+
+test('the first click on a form field selects it, the second one edits', async () => {
+  const { read } = await openTask();
+  const hint = page.getByRole('cell', { name: '-' }).nth(2);
+  await expect.element(page.getByText('rating')).toBeVisible();
+  await hint.getByRole('button').click();
+  await hint.getByRole('button').click();
+  await userEvent.keyboard('Be brief{Enter}');
+  expect(read().formFields[0]!.parsedCustomForm).toMatchObject({ hint: 'Be brief' });
+  await page.getByRole('checkbox', { name: 'ReadOnly' }).click();
+  expect(read().formFields[0]!.parsedCustomForm).toEqual({ hint: 'Be brief', customProperties: [{ name: 'a', value: '1' }] });
+  await page.getByRole('button', { name: 'answer' }).click();
+  await userEvent.keyboard('{Control>}a{/Control}no id{Enter}');
+  await expect.element(page.getByText('ID has to be QName compliant')).toBeVisible();
+  expect(read().formFields[0]!.id).toBe('answer');
+  await userEvent.keyboard('{Escape}');
+  await expect.element(page.getByRole('button', { name: 'answer' })).toBeVisible();
+});

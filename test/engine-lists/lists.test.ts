@@ -1,0 +1,143 @@
+import { expect, test } from 'vitest';
+import type { EngineListModel } from '../../extensions/tolvane-browser/lists/EngineListModel';
+import { connect } from '../engine/connect';
+import { diagram, path, script } from '../engine/diagrams';
+import { openEngineWorkbench } from '../engines/openEngineWorkbench';
+import { node } from '../process-model/parseDiagram';
+
+const waiting = `${node('startEvent', 'Start')}${node('userTask', 'Pack')}${path('Start -> Pack')}`;
+const cyclic = (crontab: string) =>
+  `<bpmn:startEvent id="Clock"><bpmn:timerEventDefinition id="T"><bpmn:timeCycle xsi:type="bpmn:tFormalExpression">${crontab}</bpmn:timeCycle>
+  </bpmn:timerEventDefinition></bpmn:startEvent>`;
+
+async function openList(kind: string, xml: string[]) {
+  const { engine, client } = await connect();
+  await client.processDefinitions.persistProcessDefinitions(xml);
+  const workbench = await openEngineWorkbench(engine);
+  const { halvek, run } = workbench;
+  const start = async (processModelId: string, initialToken: unknown = {}) =>
+    (await client.processModels.startProcessInstance({ processModelId, initialToken })).processInstanceId;
+  const open = async () => {
+    await run(`tolvaneBrowser.open${kind}Page`, { engineUrl: engine.url });
+    const model = (await halvek.editors.getEditorDocumentModel(
+      halvek.editors.getFocusedEditorDocument()!,
+    )) as unknown as EngineListModel<any>;
+    await model.refresh();
+    return model;
+  };
+  const check = (model: EngineListModel<any>, ...ids: string[]) => {
+    for (const row of model.rows) if (ids.includes(model.list.getRowId(row))) model.toggleChecked(row);
+  };
+  const getChecked = (model: EngineListModel<any>) => model.checkedRows.map((row) => model.list.getRowId(row)).sort();
+  return { ...workbench, engine, client, start, open, check, getChecked };
+}
+
+test('filters, order and refresh keep what is chosen, and only that is terminated', async () => {
+  const { run, client, answers, start, open, check, getChecked } = await openList('ProcessInstanceList', [
+    diagram({ Order: waiting, Return: waiting }),
+  ]);
+  const [first, second, third] = [await start('Order'), await start('Order'), await start('Return')];
+  const model = await open();
+  check(model, first, second, third);
+
+  const newest = await start('Order');
+  await model.sort('processModelId');
+  await model.applyGenericFilter('state', ['running']);
+  expect(model.rows).toHaveLength(4);
+  expect(getChecked(model)).toEqual([first, second, third].sort());
+
+  void model.applyGenericFilter('processModelId', 'order');
+  await model.refresh();
+  await model.resetFilters();
+  expect(getChecked(model)).toEqual([first, second].sort()); // the filter has hidden the third one
+
+  answers.push({ response: 'terminate' });
+  await run('tolvaneBrowser.processInstanceList.terminateMultipleProcessInstances', model);
+  const { processInstances } = await client.processInstances.query({ state: ['running'] });
+  expect(processInstances.map(({ processInstanceId }) => processInstanceId).sort()).toEqual([third, newest].sort());
+  expect(model.rows.filter(({ state }) => state === 'terminated')).toHaveLength(2);
+});
+
+test('a slow answer does not replace that of a newer question', async () => {
+  const { engine, start, open } = await openList('ProcessInstanceList', [diagram({ Order: waiting, Return: waiting })]);
+  await start('Order');
+  await start('Return');
+  const model = await open();
+  let answerNow = () => {};
+  const until = new Promise<void>((resolve) => {
+    answerNow = resolve;
+  });
+  engine.disturb({ route: 'queryProcessInstances', times: 1, until });
+  const slow = model.refresh();
+  await expect.poll(() => engine.requests.filter(({ route }) => route === 'queryProcessInstances').length).toBeGreaterThan(1);
+  void model.applyGenericFilter('processModelId', 'Return');
+  await model.refresh();
+  answerNow();
+  await slow;
+  expect(model.rows.map(({ processModelId }) => processModelId)).toEqual(['Return']);
+  expect(model.isLoading).toBe(false);
+});
+
+test('a process model goes with others of its diagram only when the user agrees', async () => {
+  const { run, client, answers, questions, open, check } = await openList('ProcessModelList', [
+    diagram({ Order: waiting, Return: waiting }),
+    diagram({ Bill: waiting }, '', 'Office'),
+  ]);
+  const model = await open();
+  const getDefinitions = async () =>
+    (await client.processDefinitions.getAll()).processDefinitions.map(({ processDefinitionId }) => processDefinitionId);
+  check(model, 'Order');
+  answers.push({ response: 'cancel' });
+  await run('tolvaneBrowser.processModelList.undeployCheckedProcessModels', model);
+  expect(questions).toEqual(['Further process models will be removed']);
+  expect(await getDefinitions()).toEqual(['Shop', 'Office']);
+
+  answers.push({ response: 'submit' }, { response: 'submit' });
+  await run('tolvaneBrowser.processModelList.undeployCheckedProcessModels', model);
+  expect(await getDefinitions()).toEqual(['Office']);
+  expect(model.rows.map(({ processModelId }) => processModelId)).toEqual(['Bill']);
+});
+
+test('only the chosen timers are switched off', async () => {
+  const { run, client, open, check } = await openList('CyclicTimersList', [
+    diagram({ Daily: cyclic('0 6 * * *'), Weekly: cyclic('0 6 * * 1') }),
+  ]);
+  const model = await open();
+  check(model, 'Weekly;Clock');
+  await run('engine.disableMultipleCronjobs', model);
+  const { cronjobs } = await client.cronjobs.query({});
+  expect(cronjobs.map(({ processModelId, enabled }) => [processModelId, enabled])).toEqual([
+    ['Daily', true],
+    ['Weekly', false],
+  ]);
+});
+
+test('an export holds every row, the folded ones too, and is repeated without a question', async () => {
+  const inner = `<bpmn:subProcess id="Sub">${waiting}</bpmn:subProcess>`;
+  const { halvek, run, answers, questions, start, open } = await openList('ProcessInstanceList', [
+    diagram({
+      Order: `${node('startEvent', 'Begin')}${inner}${path('Begin -> Sub')}`,
+      Count: `${node('startEvent', 'Begin')}${script('Add', 'return "a;b\\n\\"c\\"";')}${path('Begin -> Add')}`,
+    }),
+  ]);
+  await start('Order', { text: 'one; "two"' });
+  const model = await open();
+  expect(model.getGroups()).toMatchObject([{ row: { embeddedProcessModelId: undefined }, children: [{ processModelId: 'Order' }] }]);
+  await run('tolvaneBrowser.processInstanceList.toggleColumnVisibility', model, 'startToken');
+
+  const file = 'file:///w/list.csv';
+  answers.push({ response: 'csv' }, { response: 'save', formData: { filename: '/w/list.csv' } });
+  await run('std.editor.showExportDialog.editor-document-engine-process-instance-list');
+  const readLines = async () => String(await halvek.files.load(file)).split('\n');
+  const [header, ...lines] = await readLines();
+  expect(header).toBe('Started At;Start Token;Finished At;Duration;State;Correlation ID;Process Instance ID;Process Model ID');
+  expect(lines).toHaveLength(3); // two rows and the end of the last line
+  expect(lines[0]).toContain(';"{""text"":""one; \\""two\\""""}";;;running;');
+
+  await start('Count');
+  await model.refresh();
+  questions.length = 0;
+  await run('std.editor.reexportFile.editor-document-engine-process-instance-list');
+  expect(await readLines()).toHaveLength(5);
+  expect(questions).toEqual([]);
+});

@@ -1,0 +1,125 @@
+import type { Shape } from 'bpmn-js/lib/model/Types';
+import { expect, test } from 'vitest';
+import { newDiagramXml } from '../../extensions/bpmn-editor/newDiagram/newDiagramXml';
+import { buildDiagram } from '../bpmn-editor/diagrams';
+import { openDiagram } from '../bpmn-editor/openDiagram';
+
+interface Answer {
+  id: string;
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  type: string;
+  laneId?: string;
+}
+
+async function open(xml: string) {
+  const diagram = await openDiagram(xml);
+  const run = <Result = Answer>(name: string, ...args: unknown[]) =>
+    diagram.halvek.commands.executeCommand<Promise<Result>>(`bpmn.${name}`, [undefined, ...args]);
+  const add = async (type: string, after?: string) => (await run('elements.add', `bpmn:${type}`, undefined, after)).id;
+  return { ...diagram, run, add, getXml: () => run<string>('document.getXml') };
+}
+
+const withoutPool = buildDiagram().replace(/<(task|sequenceFlow) id=.*\n|<bpmndi:BPMN(Shape|Edge) id="(Task|Flow).*\n/g, '');
+
+test('a diagram is laid out in columns, and the branches of a fork above and below their line', async () => {
+  const { run, add, editorDocument, model } = await open(withoutPool.replace('<outgoing>Flow_1</outgoing>', ''));
+  const fork = await add('ParallelGateway', 'Start_1');
+  const [first, second] = [await add('Task', fork), await add('Task', fork)];
+  const join = await add('ParallelGateway', first);
+  await run('elements.connect', second, join);
+  const end = await add('EndEvent', join);
+
+  expect(await run('elements.arrange')).toEqual({ success: true, arranged: 6 });
+  const places = await Promise.all(['Start_1', fork, first, second, join, end].map((id) => run('elements.get', id)));
+  expect(places.map(({ x, y }) => [x, y])).toEqual([
+    [180, 182],
+    [296, 175],
+    [426, 100],
+    [426, 220],
+    [606, 175],
+    [736, 182],
+  ]);
+  expect(await run('document.undo')).toEqual({ success: false, reason: 'Nothing to undo' });
+  await model.completeEdits();
+  expect(editorDocument.data.current).toBe(await run('document.getXml')); // what is saved now
+  expect(editorDocument.data.current).toContain('<dc:Bounds x="736" y="182"');
+});
+
+test('in lanes nothing covers anything, and everything keeps its lane, host and subprocess', async () => {
+  const { run, add, adapter, find } = await open(newDiagramXml);
+  const lane = await run('elements.addLane', undefined, 'bottom', 'Warehouse');
+  const check = await add('UserTask', 'StartEvent_1');
+  const fork = await add('ParallelGateway', check);
+  const branches = await Promise.all([1, 2, 3, 4].map(() => add('Task', fork)));
+  const { id: packing } = await run('elements.add', 'bpmn:Task', 'Pack', fork, lane.id);
+  await run('elements.connect', branches[3], check); // goes back
+  const create = (type: string, x: number, y: number, parent: string, attributes = {}) =>
+    adapter
+      .getModeling()
+      .createShape({ type, ...attributes } as never, { x, y }, find(parent) as Shape, { attach: type.includes('Boundary') });
+  const { x, y } = find(check) as Shape;
+  const timer = create('bpmn:BoundaryEvent', x + 50, y + 80, check, { eventDefinitionType: 'bpmn:TimerEventDefinition' });
+  await run('elements.connect', timer.id, await add('EndEvent'));
+  const subprocess = create('bpmn:SubProcess', 900, 100, 'Participant_1', { isExpanded: true });
+  const inner = create('bpmn:Task', 880, 110, subprocess.id);
+  const [offsetX, offsetY] = [inner.x - subprocess.x, inner.y - subprocess.y];
+
+  await run('elements.arrange');
+  const elements = await run<Answer[]>('elements.list');
+  const lanes = elements.filter(({ type }) => type.includes('Lane'));
+  const nodes = elements.filter(({ id, type }) => /Task|Gateway|^(Start|End)Event|Subprocess/.test(type) && id !== inner.id);
+  const isApart = (a: Answer, b: Answer) => a.x >= b.x + b.width || b.x >= a.x + a.width || a.y >= b.y + b.height || b.y >= a.y + a.height;
+  expect(nodes.flatMap((a) => nodes.filter((b) => a !== b && !isApart(a, b)).map((b) => [a.id, b.id]))).toEqual([]);
+  for (const node of nodes) {
+    const own = lanes.find(({ id }) => id === (node.id === packing ? lane.id : 'Lane_1'))!;
+    expect(node).toMatchObject({ laneId: own.id });
+    expect(node.y >= own.y && node.y + node.height <= own.y + own.height && node.x + node.width <= own.x + own.width).toBe(true);
+  }
+  expect(await run('elements.get', timer.id)).toMatchObject({ type: 'BoundaryEvent/Timer' });
+  expect([inner.x - subprocess.x, inner.y - subprocess.y]).toEqual([offsetX, offsetY]);
+});
+
+const form = [
+  { id: 'amount', type: 'long', label: 'Amount' },
+  { id: 'approved', entries: 'a, b,,c' },
+];
+
+test.each<[name: string, ...args: unknown[]]>([
+  ['add', 'bpmn:EndEvent', 'Sent', 'Task_2'],
+  ['connect', 'Task_1', 'Task_2', 'then'],
+  ['addParticipant', 'Shop'],
+  ['setProperty', 'Task_1', 'formData', form],
+])('%s is undone in one step', async (name, ...args) => {
+  const { run, getXml, model } = await open(
+    buildDiagram()
+      .replaceAll('task id="Task_1"', 'userTask id="Task_1"')
+      .replace(/(Flow_1<\/incoming><\/)t/, '$1userT'),
+  );
+  const before = await getXml();
+  await run(`elements.${name}`, ...args);
+  expect(await getXml()).not.toBe(before);
+  await run('document.undo');
+  expect([await getXml(), model.canUndo()]).toEqual([before, false]);
+});
+
+test.each<[error: string, name: string, ...args: unknown[]]>([
+  [`'Task_1' (bpmn:Task) can't be connected to 'Start_1' (bpmn:StartEvent)`, 'connect', 'Task_1', 'Start_1'],
+  [`Target element with id 'X' not found`, 'connect', 'Task_1', 'X'],
+  [`Lane with id 'X' not found. Available lanes: []`, 'add', 'bpmn:Task', 'A', undefined, 'X'],
+  [`'bpmn:SequenceFlow' can't stand by itself`, 'add', 'bpmn:SequenceFlow'],
+  [`Element with id 'X' not found`, 'setProperty', 'X', 'name', 'A'],
+  ['Expected a text', 'setProperty', 'Task_1', 'documentation', { text: 'A' }],
+  [`can't take the value "3"`, 'setProperty', 'Task_1', 'loopCharacteristics', '3'],
+  [`Element with id 'X' not found`, 'setProperty', 'Task_1', 'default', 'X'],
+  [`'Flow_1' (bpmn:SequenceFlow) has its place between others`, 'move', 'Flow_1', 10, 10],
+  [`'Flow_1' (bpmn:SequenceFlow) can't become`, 'changeType', 'Flow_1', 'bpmn:Task'],
+  [`'Process_1' is the whole diagram`, 'remove', 'Process_1'],
+])('what would spoil the diagram is refused: %s', async (error, name, ...args) => {
+  const { run, getXml, model } = await open(buildDiagram());
+  const before = await getXml();
+  await expect(run(`elements.${name}`, ...args)).rejects.toThrow(error);
+  expect([await getXml(), model.canUndo()]).toEqual([before, false]);
+});
