@@ -12,7 +12,8 @@ import { launchBrowser } from '../host/shell/browser/launchBrowser';
 const rounds = 7;
 const home = mkdtempSync(join(tmpdir(), 'quarrow-bench-'));
 const stateFile = join(home, '.tolvane/quarrow-dev/app.json');
-process.env.QUARROW_HEADLESS = 'true';
+const isHeadless = !process.env.DISPLAY;
+if (isHeadless) process.env.QUARROW_HEADLESS = 'true';
 const env = { ...process.env, HOME: home };
 
 /** A file that is given again and again, under another name each time: the title tells when its tab is there. */
@@ -36,7 +37,7 @@ async function openEmptyPage(): Promise<number> {
   const flags = [
     '--remote-debugging-pipe',
     `--user-data-dir=${profile}`,
-    '--headless=new',
+    ...(isHeadless ? ['--headless=new'] : []),
     '--no-first-run',
     '--no-sandbox',
     'about:blank',
@@ -99,5 +100,5 @@ console.table({
   ratio: { measured: Number((start / page).toFixed(2)), 'at most': 2.5 },
   'a further window, MB': { measured: Math.round(await measureWindow()), 'at most': 30 },
 });
-rmSync(home, { recursive: true, force: true, maxRetries: 20 });
+rmSync(home, { recursive: true, force: true, maxRetries: 20, retryDelay: 100 });
 process.exit();

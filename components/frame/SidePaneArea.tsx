@@ -9,8 +9,12 @@ export function SidePaneArea({ quarrow, area }: { quarrow: Halvek; area: 'left' 
   const { groupIndex, panes } = useDisplayedPanes(quarrow, area);
   const section = useRef<HTMLElement>(null);
   const firstPaneId = panes[0]?.pane.id;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another first pane means another kind of thing, which is read from the top
-  useLayoutEffect(() => void section.current!.scrollTo(0, 0), [firstPaneId]); // it gives a promise
+  const shownPaneId = useRef(firstPaneId);
+  useLayoutEffect(() => {
+    if (shownPaneId.current === firstPaneId) return; // the first drawing is at the top, and measuring would hold up the start of the window
+    shownPaneId.current = firstPaneId;
+    section.current!.scrollTop = 0; // another first pane means another kind of thing, which is read from the top
+  }, [firstPaneId]);
   return (
     <section ref={section} className={`pane-area pane-area--${area}`}>
       {panes.map((displayedPane) => (

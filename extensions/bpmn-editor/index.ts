@@ -9,6 +9,7 @@ import { viewCommands } from './commands/viewCommands';
 import { compareCommands } from './comparison/compareCommands';
 import { BPMN_DOCUMENT_TYPE, documentType } from './documentType';
 import { exportCommands, exportTestCommands } from './exports/exportCommands';
+import { registerHelpTexts } from './help/registerHelpTexts';
 import { icons } from './icons';
 import { registerKeys } from './keyBindings';
 import { registerMenus } from './menus';
@@ -22,7 +23,7 @@ import { defaultSettings } from './settings';
 
 export function onLoad(halvek: Halvek): void {
   halvek.icons.registerIcons(icons);
-  void globalThis.document?.fonts.load('1em bpmn'); // or the first icon of an element is an empty box for a moment
+  void globalThis.document?.fonts?.load('1em bpmn'); // or the first icon of an element is an empty box for a moment
   halvek.editors.registerDocumentType(BPMN_DOCUMENT_TYPE, documentType);
   registerFragmentTypes(halvek);
   registerIndexers(halvek);
@@ -43,4 +44,5 @@ export function onLoad(halvek: Halvek): void {
   registerMenus(halvek);
   registerKeys(halvek);
   registerPropertyPanes(halvek);
+  registerHelpTexts(halvek);
 }

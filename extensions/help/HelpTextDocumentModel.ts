@@ -6,8 +6,6 @@ import type { HelpText } from '../../workbench/help-texts/HelpTextManager';
 
 /** A help text as a document that nobody changes. */
 export class HelpTextDocumentModel extends EditorDocumentModel<null> {
-  private readonly helpText: HelpText;
-
   static async create(
     uri: string,
     _currentData: unknown,
@@ -15,13 +13,15 @@ export class HelpTextDocumentModel extends EditorDocumentModel<null> {
     _files: FileHandlingService,
     halvek: Halvek,
   ): Promise<HelpTextDocumentModel> {
-    return new HelpTextDocumentModel(uri, halvek);
+    return new HelpTextDocumentModel(uri, await halvek.helpTexts.loadHelpText(uri.replace(/^help:\/\//, '')));
   }
 
-  constructor(uri: string, { helpTexts }: Halvek) {
+  constructor(
+    uri: string,
+    private readonly helpText: HelpText,
+  ) {
     super(uri);
-    this.helpText = helpTexts.getHelpText(uri.replace(/^help:\/\//, ''));
-    const title = getTitle(this.helpText);
+    const title = getTitle(helpText);
     if (title) this.updateLabel(title);
   }
 

@@ -31,6 +31,8 @@ export function onLoad(halvek: Halvek): void {
 }
 
 function openWith(command: string) {
-  return ({ commands, helpTexts }: Halvek, id = DEFAULT_HELP_TEXT_ID) =>
-    commands.executeCommand(command, [`help://${id}`, getTitle(helpTexts.getHelpText(id)) ?? 'Help']);
+  return async ({ commands, helpTexts }: Halvek, id = DEFAULT_HELP_TEXT_ID) => {
+    const title = getTitle(await helpTexts.loadHelpText(id)) ?? 'Help';
+    return commands.executeCommand(command, [`help://${id}`, title]);
+  };
 }

@@ -1,4 +1,4 @@
-import { type CSSProperties, useState } from 'react';
+import { type CSSProperties, useEffect, useRef, useState } from 'react';
 import { FormInput } from '../../components/forms/FormInput';
 import { getCells, UNNAMED } from './analysis';
 import type { Board, Step } from './board';
@@ -70,8 +70,12 @@ export function SwimlaneGrid({ board, edit, selectedStepId, selectStep, addStep 
 function StepCard({ step, isSelected, select }: { step: Step; isSelected: boolean; select(): void }) {
   const { icon, label } = getStepType(step.type);
   const waste = findWasteTypes(step.waste);
+  const card = useRef<HTMLButtonElement>(null);
+  useEffect(() => {
+    if (isSelected) card.current!.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }, [isSelected]);
   return (
-    <button type="button" className="makigami__step" aria-pressed={isSelected} style={getStepColor(step.type)} onClick={select}>
+    <button ref={card} type="button" className="makigami__step" aria-pressed={isSelected} style={getStepColor(step.type)} onClick={select}>
       <span className="makigami__step-type">
         <i className={icon} /> {label}
       </span>

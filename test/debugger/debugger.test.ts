@@ -1,12 +1,12 @@
-import { test } from 'vitest';
+import { expect, test } from 'vitest';
 import { path, script } from '../engine/diagrams';
 import { node } from '../process-model/parseDiagram';
 import { debug } from './debug';
 
 const userTask = (id: string) => node('userTask', id);
 
-test('the diagram follows the process without asking, through a lost connection and to a readable error', async () => {
-  const { engine, finish, shows, waitFor } = await debug(
+test('the diagram follows the process through a lost connection and a slow engine to a readable error', async () => {
+  const { driver, engine, finish, shows, waitFor } = await debug(
     `${node('startEvent', 'Start')}${userTask('Check')}${userTask('Pay')}${script('Book', 'budget.limit')}
     ${node('endEvent', 'End')}${path('Start -> Check -> Pay -> Book -> End')}`,
   );
@@ -18,7 +18,35 @@ test('the diagram follows the process without asking, through a lost connection 
   await waitFor(`document.querySelector('.editor__hint')?.innerText.includes('Attempting to reconnect')`);
   allowConnections();
   await waitFor(`!document.querySelector('.editor__hint')`);
+
+  const answerAgain = engine.disturb({ route: 'getDataObjects', answer: { status: 504, text: '' } });
   await finish('Pay');
+  await waitFor(`document.querySelector('.editor__hint')?.innerText.includes('Request timed out')`);
+  answerAgain();
+  await driver.click('.editor__hint-button');
   await shows({ Start: 'finished', Check: 'finished', Pay: 'finished', Book: 'error' });
   await waitFor(`document.querySelector('.editor-title .state-badge--error')?.title.includes('budget is not defined')`);
+});
+
+test('an expression is tried with the data of the execution that is looked at', async () => {
+  const { driver, finish, shows, waitFor } = await debug(
+    `${node('startEvent', 'Start')}${userTask('Add')}${node('exclusiveGateway', 'Enough')}${userTask('Approve')}
+    ${path('Start -> Add -> Enough [token.current.sum === 2] -> Approve')}${path('Enough [token.current.sum === 1] -> Add')}`,
+  );
+  await shows({ Start: 'finished', Add: 'suspended' });
+  await finish('Add', { sum: 1 });
+  await shows({ Start: 'finished', Add: 'suspended', Enough: 'finished' });
+  await driver.run(`halvek.editors.getEditorDocumentModelIfPresent(halvek.editors.getFocusedEditorDocument()).selectElement('Add')`);
+  await driver.run(`halvek.commands.executeCommand('engineDebugger.workbench.openOrFocusInspector')`);
+  const input = '#debugger-expression-runner-expression-input';
+  await waitFor(`halvek.views.isRegistered('debuggerInspector')`);
+  await driver.run(`halvek.commands.executeCommand('engineDebugger.workbench.openAndFocusExpressionRunner')`);
+  await waitFor(`document.querySelector('${input} .monaco-editor') && document.querySelector('${input}').contains(document.activeElement)`);
+
+  const readResult = () => driver.run(`document.querySelector('#debugger-expression-runner-current-result').innerText.trim()`);
+  await driver.type('token.current.sum ?? missing');
+  await driver.press('Enter');
+  await expect.poll(readResult).toBe('1');
+  await driver.click('[data-container-id="Add"] [title*="Click to view previous Iteration"]');
+  await expect.poll(readResult).toContain('"Error"');
 });

@@ -9,15 +9,18 @@ export interface HelpText {
 /** A markdown text, or the module that has it as its default export. */
 export type HelpTextSource = string | { default: string };
 
-export class HelpTextManager {
-  private readonly helpTexts = new Map<string, HelpText>();
+/** For a text that is read when somebody opens it. */
+export type LoadHelpText = () => Promise<HelpTextSource>;
 
-  registerHelpText(id: string, source: HelpTextSource): void {
+export class HelpTextManager {
+  private readonly helpTexts = new Map<string, HelpText | LoadHelpText>();
+
+  registerHelpText(id: string, source: HelpTextSource | LoadHelpText): void {
     if (this.helpTexts.has(id)) throw new Error(`Help text already registered: ${id}`);
-    this.helpTexts.set(id, parseHelpText(typeof source === 'string' ? source : source.default));
+    this.helpTexts.set(id, typeof source === 'function' ? source : parseHelpText(source));
   }
 
-  registerHelpTexts(sources: Record<string, HelpTextSource>): void {
+  registerHelpTexts(sources: Record<string, HelpTextSource | LoadHelpText>): void {
     for (const [id, source] of Object.entries(sources)) this.registerHelpText(id, source);
   }
 
@@ -25,14 +28,28 @@ export class HelpTextManager {
     return this.helpTexts.has(id);
   }
 
+  /** One that is read only when it is opened has to be loaded before. */
   getHelpText(id: string): HelpText {
+    const helpText = this.find(id);
+    if (typeof helpText === 'function') throw new Error(`The help text '${id}' is not loaded yet.`);
+    return helpText;
+  }
+
+  async loadHelpText(id: string): Promise<HelpText> {
+    const helpText = this.find(id);
+    if (typeof helpText === 'function') this.helpTexts.set(id, parseHelpText(await helpText()));
+    return this.getHelpText(id);
+  }
+
+  private find(id: string): HelpText | LoadHelpText {
     const helpText = this.helpTexts.get(id);
     if (!helpText) throw new Error(`Could not find help text with id: ${id}`);
     return helpText;
   }
 }
 
-function parseHelpText(text: string): HelpText {
+function parseHelpText(source: HelpTextSource): HelpText {
+  const text = typeof source === 'string' ? source : source.default;
   const [frontMatter, yaml = ''] = /^---\r?\n(.*?\r?\n)?---(?:\r?\n|$)/s.exec(text) ?? [];
   if (frontMatter === undefined) return { metadata: {}, markdown: text };
   return { metadata: yaml.trim() ? (load(yaml) as HelpText['metadata']) : {}, markdown: text.slice(frontMatter.length) };

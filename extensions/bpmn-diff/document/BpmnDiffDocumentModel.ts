@@ -131,7 +131,11 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
       [before, bpmnDiff.beforeXml, ['deleted', 'moved', 'updated']],
       [after, bpmnDiff.afterXml, ['added', 'moved', 'updated']],
     ] as [BpmnViewerWithSync, string, ChangeAction[]][]) {
-      await viewer.loadXml(xml);
+      try {
+        await viewer.loadXml(xml);
+      } catch (error) {
+        if (generation === this.attachGeneration) throw error; // else the canvas is gone, or shows another text
+      }
       if (generation !== this.attachGeneration) return;
       for (const action of actions)
         for (const id of bpmnDiff.getChanges()[action].keys()) viewer.addOverlay(id, action, changeIcons[action]);

@@ -141,6 +141,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
   }
 
   private async tryTo(run: () => Promise<void>): Promise<void> {
+    if (this.subscriptions.isDisposed) return; // a closing tab gets the focus once more
     try {
       await run();
       if (this.subscriptions.isDisposed) return; // the tab was closed meanwhile
@@ -321,11 +322,10 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
   refreshSequenceFlowMarkers(): void {
     if (!this.isReadyForInteraction) return;
     const adapter = this.bpmnViewerComponentAdapter!;
+    const [canvas, marker] = [adapter.getCanvas(), 'connection-done'];
     const executed = new Set(this.executedSequenceFlows.map(({ id }) => id));
-    for (const { id } of adapter.getElementRegistry().filter((element) => (element as Element).type === 'bpmn:SequenceFlow')) {
-      if (executed.has(id)) adapter.getCanvas().addMarker(id, 'connection-done');
-      else adapter.getCanvas().removeMarker(id, 'connection-done');
-    }
+    for (const { id } of adapter.getElementRegistry().filter((element) => (element as Element).type === 'bpmn:SequenceFlow'))
+      if (executed.has(id) !== canvas.hasMarker(id, marker)) canvas.toggleMarker(id, marker);
   }
 
   applyDataObjectVisibilitySettings(): void {
