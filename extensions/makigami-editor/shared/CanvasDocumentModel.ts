@@ -36,7 +36,7 @@ export class CanvasDocumentModel<Content extends CanvasContent> extends TextFile
     unsavedText: string | null,
     files: FileHandlingService,
   ): Promise<CanvasDocumentModel<Content>> {
-    const text = files.isBufferProtocol(uri) ? '' : await load(canvas, uri, unsavedText, files);
+    const text = files.isBufferProtocol(uri) ? '' : await load(canvas.modelKey, uri, unsavedText, files);
     return new CanvasDocumentModel(
       canvas,
       uri,
@@ -104,8 +104,8 @@ export class CanvasDocumentModel<Content extends CanvasContent> extends TextFile
   /** Writes the content into the text if an edit is not there yet. */
   private readonly saveData = (): void => {
     if (!this.pendingWrite) return;
-    this.stopWaiting();
     const content = { ...this.getContent(), letzteAenderung: formatDateTime(new Date()) };
+    this.stopWaiting();
     const text = serialize(content);
     this.past.push(this.currentData);
     this.future = [];
@@ -148,12 +148,7 @@ export class CanvasDocumentModel<Content extends CanvasContent> extends TextFile
 const serialize = (content: CanvasContent): string => JSON.stringify(content, null, 2);
 
 /** Null for a file that is gone while there is unsaved text of it: that text is then all that is left. */
-async function load(
-  { modelKey }: Pick<CanvasType<never>, 'modelKey'>,
-  uri: string,
-  unsavedText: string | null,
-  files: FileHandlingService,
-): Promise<string | null> {
+async function load(modelKey: string, uri: string, unsavedText: string | null, files: FileHandlingService): Promise<string | null> {
   try {
     return await files.load(uri);
   } catch (cause) {
