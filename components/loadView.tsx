@@ -25,3 +25,11 @@ export function loadView<Props extends object>(load: () => Promise<ComponentType
     return Waiting ? <Waiting /> : null;
   };
 }
+
+/** For a view that is opened again and again: the first time it opens as fast as the others. */
+export function useLoadWhenIdle(load: () => Promise<unknown>): void {
+  useEffect(() => {
+    const whenIdle = requestIdleCallback(load);
+    return () => cancelIdleCallback(whenIdle);
+  }, [load]);
+}

@@ -1,16 +1,19 @@
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import type { Halvek } from '../../workbench/Halvek';
-import { DialogRenderer, type DialogRendererProps } from '../dialogs/DialogRenderer';
-import { FileDialog } from '../dialogs/FileDialog';
+import { loadView, useLoadWhenIdle } from '../loadView';
 import { useEvent } from '../useEvent';
 import { WorkbenchContextProvider } from '../WorkbenchContextProvider';
 import { useReturnFocus } from './useReturnFocus';
+
+const loadDialog = async () => (await import('../dialogs/Dialog')).Dialog;
+const Dialog = loadView(loadDialog);
 
 /** Lays the active dialog over the window, which takes neither clicks nor the focus meanwhile. */
 export function DialogHost({ quarrow }: { quarrow: Halvek }) {
   useEvent(quarrow.dialog, 'EVENT_OPEN_DIALOG');
   useEvent(quarrow.dialog, 'EVENT_CLOSE_DIALOG');
   useEvent(quarrow.dialog, 'EVENT_VALIDATED_DIALOG');
+  useLoadWhenIdle(loadDialog);
   const { dialog, validationResult } = quarrow.dialog.getViewData();
   const isOpen = dialog !== null;
   const host = useRef<HTMLDivElement>(null);
@@ -43,10 +46,4 @@ export function DialogHost({ quarrow }: { quarrow: Halvek }) {
       </WorkbenchContextProvider>
     </div>
   );
-}
-
-function Dialog(props: DialogRendererProps & Required<Pick<DialogRendererProps, 'responseCallback'>>) {
-  const { options, responseCallback } = props;
-  if (options.type === 'custom' || options.type === 'message-box') return <DialogRenderer {...props} />;
-  return <FileDialog options={options} responseCallback={responseCallback} />;
 }

@@ -1,6 +1,6 @@
 import { lazy, Suspense } from 'react';
 import type { Halvek } from '../../workbench/Halvek';
-import { Markdown } from '../Markdown';
+import { loadView } from '../loadView';
 import { useEventValue } from '../useEventValue';
 
 export interface MarkdownEditorProps {
@@ -17,6 +17,7 @@ export interface MarkdownEditorProps {
 }
 
 const settingsEvents = ['EVENT_SETTINGS_CHANGED', 'EVENT_SETTINGS_MERGED'] as const;
+const Markdown = loadView(async () => (await import('../Markdown')).Markdown);
 const MarkdownKit = lazy(async () => ({ default: (await import('./MarkdownKit')).MarkdownKit }));
 
 /** Edits markdown as rich text. The kit is loaded when the first editor is shown; until then the text can be read. */

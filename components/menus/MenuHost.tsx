@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { Halvek } from '../../workbench/Halvek';
 import type { MenuItem } from '../../workbench/menus/MenuItem';
-import { loadView } from '../loadView';
+import { loadView, useLoadWhenIdle } from '../loadView';
 import type { ChooseRole } from './MenuEntries';
 import { connectMenuHost, isInOpenMenu, type MenuRequest } from './openMenu';
 import { useApplicationMenuKeys } from './useApplicationMenuKeys';
@@ -37,10 +37,7 @@ export function MenuHost({ quarrow, chooseRole }: { quarrow: Halvek; chooseRole?
   );
   useEffect(() => connectMenuHost((request) => void show(request)), [show]);
   useApplicationMenuKeys(quarrow, chooseRole);
-  useEffect(() => {
-    const whenIdle = requestIdleCallback(loadMenuView); // the first menu opens as fast as the others
-    return () => cancelIdleCallback(whenIdle);
-  }, []);
+  useLoadWhenIdle(loadMenuView);
 
   const anchor = menu?.anchor;
   useEffect(() => {

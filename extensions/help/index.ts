@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
+import { loadView } from '../../components/loadView';
 import { registerCommands } from '../../workbench/commands/registerCommands';
 import type { Halvek } from '../../workbench/Halvek';
 import { DEFAULT_HELP_TEXT_ID, defaultHelpText } from './defaultHelpText';
-import { HelpPage } from './HelpPage';
 import { getTitle, HelpTextDocumentModel } from './HelpTextDocumentModel';
 import { chooseTip } from './tips';
 
@@ -17,7 +17,7 @@ export function onLoad(halvek: Halvek): void {
     modelKey: 'HelpTextDocumentModel',
     modelConstructor: HelpTextDocumentModel,
     rendererKey: 'HelpTextDocumentRenderer',
-    rendererConstructor: HelpPage,
+    rendererConstructor: loadView(async () => (await import('./HelpPage')).HelpPage),
     icon: 'help/document-type/default',
   });
   icons.registerIcons({ 'help/document-type/default': 'fad fa-question-circle help-icon' });

@@ -14,10 +14,13 @@ export function useFoundElements(model: BpmnDocumentModel | null, { phrase, isCa
       return Boolean(parent) && id === businessObject.id && (matches(id) || matches(businessObject.name));
     });
     const drawings = elements.map(({ id }) => adapter.getElementRegistry().getGraphics(id));
-    for (const drawing of drawings) drawing.classList.add('bpmn-element--found');
+    elements.forEach((element, index) => {
+      const holdsOthers = ((element as DiagramElement).children?.length ?? 0) > 0;
+      drawings[index]!.classList.add(holdsOthers ? 'bpmn-element--found-around' : 'bpmn-element--found');
+    });
     if (elements[0]) adapter.getCanvas().scrollToElement(elements[0].id);
     return () => {
-      for (const drawing of drawings) drawing.classList.remove('bpmn-element--found');
+      for (const drawing of drawings) drawing.classList.remove('bpmn-element--found', 'bpmn-element--found-around');
     };
   }, [model, phrase, isCaseSensitive]);
 }

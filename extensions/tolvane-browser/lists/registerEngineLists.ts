@@ -20,7 +20,6 @@ import { processInstanceCommands } from './process-instances/commands';
 import { EditorDocumentProcessInstanceList } from './process-instances/EditorDocumentProcessInstanceList';
 import { processInstanceFilterPanes } from './process-instances/filterPanes';
 import { buildProcessInstanceMenu, registerFilterMenu } from './process-instances/menus';
-import { ProcessInstanceListSettings } from './process-instances/ProcessInstanceListSettings';
 import { processInstanceList } from './process-instances/processInstanceList';
 import { processModelCommands } from './process-models/commands';
 import { EditorDocumentProcessModelList } from './process-models/EditorDocumentProcessModelList';
@@ -29,6 +28,9 @@ import { buildProcessModelMenu } from './process-models/menu';
 import { processModelList } from './process-models/processModelList';
 
 const EngineListRenderer = loadView(async () => (await import('./view/EngineListRenderer')).EngineListRenderer);
+const ProcessInstanceListSettings = loadView(
+  async () => (await import('./process-instances/ProcessInstanceListSettings')).ProcessInstanceListSettings,
+);
 
 /** What an engine holds, in three lists. The panes of each go before those of the one registered earlier. */
 export function registerEngineLists(halvek: Halvek): void {

@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import type { ComponentType } from 'react';
+import { loadView } from '../../../../components/loadView';
 import { createPaneProvider } from '../../../../components/panes/createPaneProvider';
 import { HelpIcon } from '../../../../components/panes/HelpIcon';
 import type { Halvek } from '../../../../workbench/Halvek';
@@ -6,9 +7,10 @@ import type { PaneProps, PaneProvider } from '../../../../workbench/panes/PanePr
 import { type EngineList, getListDocumentType } from '../EngineList';
 import type { EngineListModel } from '../EngineListModel';
 import type { FilterPane } from './FilterField';
-import { FilterPaneContent } from './FilterPaneContent';
 
-type Content = (props: { quarrow: Halvek; model: EngineListModel }) => ReactNode;
+const FilterPaneContent = loadView(async () => (await import('./FilterPaneContent')).FilterPaneContent);
+
+type Content = ComponentType<{ quarrow: Halvek; model: EngineListModel }>;
 
 export interface SettingsPane {
   name: string;

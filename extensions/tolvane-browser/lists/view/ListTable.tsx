@@ -24,25 +24,18 @@ export function ListTable({ quarrow, model, metadata }: Props) {
   const { list, columns, engineUrl } = model;
   const Icon = quarrow.icons.getComponent();
   const table = useRef<HTMLTableElement>(null);
-  const isResizing = useRef(false);
   const isFirstWithRows = useFirstTime(model.rows.length > 0);
 
   const sort = (column: string) => {
-    if (!isResizing.current && metadata.engineIsOnline !== false) void model.sort(column);
+    if (metadata.engineIsOnline !== false) void model.sort(column);
   };
   const resizing = {
-    onResizeStarted() {
-      isResizing.current = true;
-    },
+    onResizeStarted() {},
     onResize(column: string, width: number) {
       table.current!.style.gridTemplateColumns = columns.getGridTemplate({ [column]: width });
     },
     onResizeFinished(column: string, width?: number) {
       quarrow.commands.executeCommand(getListKey(list, 'resizeColumn'), [model, column, width]);
-      // after the click that ends the resizing, which would sort
-      setTimeout(() => {
-        isResizing.current = false;
-      });
     },
   };
   const visibleColumns = columns.getVisibleColumns();
@@ -137,7 +130,7 @@ function HeaderCell({ quarrow, model, column: { key, label, isSortable }, sort, 
   const cell = useRef<HTMLTableCellElement>(null);
   const isSorted = model.sortBy === key;
   return (
-    <th ref={cell} aria-sort={isSorted ? (model.sortDir === 'ASC' ? 'ascending' : 'descending') : undefined}>
+    <th ref={cell} scope="col" aria-sort={isSorted ? (model.sortDir === 'ASC' ? 'ascending' : 'descending') : undefined}>
       {isSortable !== false ? (
         <button type="button" className="engine-list__sort" onClick={() => sort(key)}>
           {label}
