@@ -1,7 +1,7 @@
 /** Labels and times (milliseconds since 1970) in turn: label, time, label, time. */
 export type PerformanceEntries = (number | string)[];
 
-export interface RelativeEntry {
+interface RelativeEntry {
   label: string;
   /** Milliseconds since the first entry. */
   time: number;

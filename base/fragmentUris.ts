@@ -1,5 +1,5 @@
 /** One part of a document that has a tab of its own: an element's script, one value of a record. */
-export interface FragmentUri {
+interface FragmentUri {
   type: string;
   parentUri: string;
   fragmentId: string;

@@ -28,7 +28,7 @@ for (const count of [5000, 20_000]) {
   halvek.solution.registerDefaultIncludedFiles(['**/*.xml', '**/*.md', '**/*.pdf', '**/*.bpmn']);
 
   let start = performance.now();
-  halvek.solution.openDirectoryAsSolution('file:///work');
+  halvek.solution.openDirectoryAsSolution('file:///docs');
   await new Promise<void>((resolve) => void halvek.solution.on('EVENT_SOLUTION_FILES_UPDATED', resolve));
   const tree = new TreeView(halvek.fileExplorerView.getViewData().solution!.entries!);
   console.log(`${count} files are in the tree ${getTime(start)} after the folder was opened (5000: under 1000)`);
@@ -39,7 +39,7 @@ for (const count of [5000, 20_000]) {
   console.log(`20 arrow keys in it take ${getTime(start)} (under 320)`);
 
   start = performance.now();
-  (halvek.files as ManyFiles).write('/work/folder 1/1.bpmn', 'saved'); // reported as "add", like a file that is replaced
+  (halvek.files as ManyFiles).write('/docs/folder 1/1.bpmn', 'saved'); // reported as "add", like a file that is replaced
   await new Promise<void>((resolve) => void halvek.solution.on('EVENT_SOLUTION_CHANGED', () => resolve()));
   await new Promise((resolve) => setTimeout(resolve));
   console.log(`a save costs the window ${getTime(start + 300)} besides the wait for the end of the burst (under 100)`);

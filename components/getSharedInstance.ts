@@ -7,7 +7,7 @@ const sharedInstances = {
   markdownEditor: { name: '__internal_markdownEditor__', empty: undefined },
 } as const;
 
-export type SharedInstance = keyof typeof sharedInstances;
+type SharedInstance = keyof typeof sharedInstances;
 
 /** Code that is loaded from outside works with the libraries that the window itself draws with. */
 export function getSharedInstance(key: SharedInstance): unknown {

@@ -1,6 +1,6 @@
 // Files and folders of the user. All paths are local and absolute; a failure has the system's message and code, such as "ENOENT".
 
-export interface DirectoryEntry {
+interface DirectoryEntry {
   name: string;
   isBlockDevice: boolean;
   isDirectory: boolean;

@@ -1,6 +1,6 @@
 import type { Cookie, FetchOptions, FetchReply } from './shell';
 
-export interface FetchResponse extends FetchReply {
+interface FetchResponse extends FetchReply {
   /** An empty text when there is none. */
   contentType: string;
 }
@@ -15,7 +15,7 @@ export interface FetchError {
   stack?: string;
 }
 
-export type FetchAnswer = { response: FetchResponse; error?: undefined } | { response?: undefined; error: FetchError };
+type FetchAnswer = { response: FetchResponse; error?: undefined } | { response?: undefined; error: FetchError };
 
 /** Offered by the host as "network": requests and cookies of the one session that windows, popups and embedded pages share. */
 export interface HostNetwork {

@@ -81,7 +81,6 @@ export interface WindowPage {
   closedByUser(windowCount: number): Promise<void>;
   /** The application ends and goes on from here at its next start: stores what the user has typed last. */
   storeState(): Promise<void>;
-  executeCommand(command: string, args: unknown[]): void;
   /** The page wanted to go to this address, and stayed. */
   navigateToUrl(url: string): void;
   /** A file or folder was dropped on the window. */

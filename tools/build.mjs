@@ -28,7 +28,7 @@ export function isBuilt(folder, stamp = getSourceStamp()) {
   return existsSync(getStampFile(folder)) && readFileSync(getStampFile(folder), 'utf8') === stamp;
 }
 
-export async function buildInto(folder) {
+async function buildInto(folder) {
   process.chdir(root);
   process.env.NODE_ENV = 'production'; // the tests set another one, which would build a slower application
   const stamp = getSourceStamp();

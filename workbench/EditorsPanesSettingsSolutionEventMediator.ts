@@ -4,7 +4,7 @@ import type { PaneMediator } from './panes/PaneMediator';
 import type { SettingsMediator } from './settings/SettingsMediator';
 import type { SolutionMediator } from './solution/SolutionMediator';
 
-export interface ContentUpdateEvents {
+interface ContentUpdateEvents {
   EVENT_CONTENT_UPDATE: [];
 }
 

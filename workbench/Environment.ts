@@ -1,5 +1,5 @@
 import { productInfo, type ReleaseChannel } from '../base/ProductInfo';
-import type { ClientKind, StartupArgs } from './Halvek';
+import type { ClientKind, StartupArgs } from './HalvekOptions';
 
 /** Where the window runs and what the build is. Fixed at the start. */
 export class Environment {

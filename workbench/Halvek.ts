@@ -1,6 +1,5 @@
 import { assertNotNull } from '../base/assertNotNull';
 import { deferError } from '../base/deferError';
-import type { PerformanceEntries } from '../base/Performance';
 import { Performance } from '../base/Performance';
 import { ActivityBarManager } from './bars/ActivityBarManager';
 import { ActivityBarMediator } from './bars/ActivityBarMediator';
@@ -10,23 +9,21 @@ import { StatusBarManager } from './bars/StatusBarManager';
 import { StatusBarMediator } from './bars/StatusBarMediator';
 import { CommandMediator } from './commands/CommandMediator';
 import { DialogManager } from './dialogs/DialogManager';
-import { DialogService } from './dialogs/DialogService';
 import { EditorsPanesSettingsSolutionEventMediator } from './EditorsPanesSettingsSolutionEventMediator';
 import { Environment } from './Environment';
 import { EditorMediator } from './editors/EditorMediator';
 import { EngineManager } from './engines/EngineManager';
 import { HalvekEventService } from './events/HalvekEventService';
 import { FileExplorerView } from './explorer/FileExplorerView';
-import { CodeLoader } from './extension-loading/CodeLoader';
-import { ExtensionManager, type PackagedExtensions } from './extension-loading/ExtensionManager';
+import { ExtensionManager } from './extension-loading/ExtensionManager';
 import { ExtensionMediator } from './extension-loading/ExtensionMediator';
-import { FileHandlingService } from './files/FileHandlingService';
-import { HttpService } from './files/HttpService';
+import type { FileHandlingService } from './files/FileHandlingService';
+import type { HttpService } from './files/HttpService';
+import { createDefaultOptions, type HalvekOptions } from './HalvekOptions';
 import { HelpTextManager } from './help-texts/HelpTextManager';
 import { IconMediator } from './icons/IconMediator';
 import { ClickModifierKeysManager } from './key-bindings/ClickModifierKeysManager';
 import { KeybindingsMediator } from './key-bindings/KeybindingsMediator';
-import { MenuManager } from './menus/MenuManager';
 import { MenuMediator } from './menus/MenuMediator';
 import { NotificationManager } from './notifications/NotificationManager';
 import { PaneMediator } from './panes/PaneMediator';
@@ -34,56 +31,17 @@ import { RecentlyClosedMediator } from './recent-items/RecentlyClosedMediator';
 import { RecentlyOpenedMediator } from './recent-items/RecentlyOpenedMediator';
 import { SearchActivityView } from './search/SearchActivityView';
 import { SearchAndSymbolIndexMediator } from './search/SearchAndSymbolIndexMediator';
-import { SearchIndexStub } from './search/SearchIndexStub';
-import { SymbolIndexStub } from './search/SymbolIndexStub';
+import type { SearchIndexStub } from './search/SearchIndexStub';
+import type { SymbolIndexStub } from './search/SymbolIndexStub';
 import { SettingsMediator } from './settings/SettingsMediator';
 import type { Solution } from './solution/Solution';
 import { type FileChanges, SolutionMediator } from './solution/SolutionMediator';
 import { LocalStorageItem, StorageScope, type TextStorage } from './storage/LocalStorageItem';
 import { adoptWindowUserLogins } from './user-logins/adoptWindowUserLogins';
-import { type CredentialProtection, noProtection } from './user-logins/CredentialProtection';
-import { OidcStrategyBrowser } from './user-logins/OidcStrategyBrowser';
-import type { OidcStrategy } from './user-logins/UserLogin';
+import type { CredentialProtection } from './user-logins/CredentialProtection';
 import { UserLoginMediator } from './user-logins/UserLoginMediator';
 import { QuickJumpViewMediator } from './views/QuickJumpViewMediator';
 import { ViewMediatorManager } from './views/ViewMediatorManager';
-
-export type ClientKind = 'electron' | 'embed' | 'web';
-
-export interface StartupArgs {
-  _?: string[];
-  [name: string]: unknown;
-}
-
-/** What the start of a window decides; the defaults make a workbench for a plain browser. */
-export interface HalvekOptions {
-  appKey: string;
-  instanceKey: string;
-  client: ClientKind;
-  os: string;
-  isPackaged: boolean;
-  startupArgs: StartupArgs;
-  /** Variables of the process that opened the window, as far as the workbench asks for them: HOME, APP_TEST. */
-  environment: Record<string, string>;
-  /** The page was loaded anew: it goes on with what was open, and the arguments of its start are done with. */
-  isReload: boolean;
-  addWindowErrorHandlers: boolean;
-  restoreFromLastSession: boolean;
-  autoUpdatesEnabled: boolean;
-  autoTogglePropertyPanelOnSelection: boolean;
-  performanceEntries: PerformanceEntries;
-  localStorageInstance: TextStorage;
-  credentialProtection: CredentialProtection;
-  packagedExtensions: PackagedExtensions;
-  codeLoaderConstructor: new (files: FileHandlingService) => CodeLoader;
-  dialogServiceConstructor: new () => DialogService;
-  fileHandlingConstructor: new () => FileHandlingService;
-  httpServiceConstructor: new () => HttpService;
-  menuManagerConstructor: new () => MenuManager;
-  oidcStrategyConstructor: new () => OidcStrategy;
-  searchIndexConstructor: new () => SearchIndexStub;
-  symbolIndexConstructor: new () => SymbolIndexStub;
-}
 
 /** The workbench object of one window: every extension and every view reaches the services through it. */
 export class Halvek {
@@ -138,7 +96,7 @@ export class Halvek {
   /** An option that is missing or null takes its default. */
   static create(rootElement?: HTMLElement, options: Partial<HalvekOptions> = {}): Halvek {
     const given = Object.fromEntries(Object.entries(options).filter(([, value]) => value !== undefined && value !== null));
-    return new Halvek(rootElement ?? document.body, { ...createDefaults(), ...given });
+    return new Halvek(rootElement ?? document.body, { ...createDefaultOptions(), ...given });
   }
 
   static cast(halvek: Halvek): Halvek {
@@ -420,32 +378,3 @@ export class Halvek {
 }
 
 const restoreSetting = 'workbench.restoreAppFromPreviousSession';
-
-function createDefaults(): HalvekOptions {
-  return {
-    appKey: 'xqj',
-    instanceKey: 'instance-0',
-    client: 'web',
-    os: 'unknown',
-    isPackaged: false,
-    startupArgs: {},
-    environment: {},
-    isReload: false,
-    addWindowErrorHandlers: true,
-    restoreFromLastSession: true,
-    autoUpdatesEnabled: true,
-    autoTogglePropertyPanelOnSelection: false,
-    performanceEntries: [],
-    localStorageInstance: globalThis.localStorage,
-    credentialProtection: noProtection,
-    packagedExtensions: {},
-    codeLoaderConstructor: CodeLoader,
-    dialogServiceConstructor: DialogService,
-    fileHandlingConstructor: FileHandlingService,
-    httpServiceConstructor: HttpService,
-    menuManagerConstructor: MenuManager,
-    oidcStrategyConstructor: OidcStrategyBrowser,
-    searchIndexConstructor: SearchIndexStub,
-    symbolIndexConstructor: SymbolIndexStub,
-  };
-}

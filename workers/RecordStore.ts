@@ -1,4 +1,4 @@
-export interface StoredRecord {
+interface StoredRecord {
   uri: string;
   documentType: string;
   [field: string]: unknown;
@@ -25,7 +25,7 @@ export class RecordStore {
     return [...uris].flatMap((uri) => this.recordsByUri.get(uri) ?? []);
   }
 
-  /** The separator keeps "/work/ab" when "/work/a" goes. */
+  /** The separator keeps "/docs/ab" when "/docs/a" goes. */
   private clearBySolutionUri(solutionUri: string): void {
     const folder = solutionUri.endsWith('/') ? solutionUri : `${solutionUri}/`;
     for (const uri of this.recordsByUri.keys()) if (uri.includes(folder)) this.recordsByUri.delete(uri);

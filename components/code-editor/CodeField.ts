@@ -9,8 +9,9 @@ import { type CodeFieldProps, normalizeLineEnds, type Widget } from './Widget';
 const reportDelay = 400;
 /** So many reports can be on their way through the owner at the same time. */
 const rememberedReports = 8;
+const emptyObject = '{}';
 
-export interface FieldKind {
+interface FieldKind {
   options: Editor.IStandaloneEditorConstructionOptions;
   /** What an owner without a text is taken to have. */
   missingText?: string;
@@ -40,6 +41,7 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
       monaco.editor.create(container, {
         ...(kind.options.model ? {} : { value: this.ownersText ?? '', language: language || 'plaintext' }),
         readOnly,
+        autoClosingOvertype: 'always', // a bracket typed over the whole text surrounds it, and its partner would stay behind
         ariaLabel: String(htmlAttributes?.['aria-label'] ?? findLabel(htmlId)),
         automaticLayout: true,
         fixedOverflowWidgets: true,
@@ -50,6 +52,7 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
     );
     this.editor.getModel()!.setEOL(monaco.editor.EndOfLineSequence.LF);
     if (this.text !== (this.ownersText ?? '')) this.takeOver(this.ownersText ?? ''); // a text that was kept from an earlier view
+    if (this.text === emptyObject) this.editor.setSelection(this.editor.getModel()!.getFullModelRange()); // what is typed or pasted replaces it
     for (const subscription of followTheme(quarrow)) this.subscriptions.add(subscription);
     if (onKeyDown) this.subscriptions.add(this.editor.onKeyDown(onKeyDown));
     if (onKeyUp) this.subscriptions.add(this.editor.onKeyUp(onKeyUp));
@@ -80,7 +83,7 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
   }
 
   append(text: string): void {
-    this.editor.setPosition(this.editor.getModel()!.getFullModelRange().getEndPosition());
+    if (this.text !== emptyObject) this.editor.setPosition(this.editor.getModel()!.getFullModelRange().getEndPosition());
     this.editor.trigger('keyboard', 'type', { text });
   }
 

@@ -33,8 +33,13 @@ export function FormInput({ value = '', onChange, onKeyDown, onCommit, onSubmit,
   const [{ text, ownerValue }, setState] = useState({ text: value, ownerValue: value });
   const setText = (newText: string) => setState({ text: newText, ownerValue: value });
   if (value !== ownerValue) setText(value);
-  /** Handed over with Enter: leaving the field at once would hand it over again, to the owner as it was before. */
+  /** A text is handed over once: with Enter and on leaving at once, it would also go to the owner as it was before. */
   const committedText = useRef<string>(null);
+  const commit = () => {
+    if (text === committedText.current) return;
+    committedText.current = text;
+    onCommit?.(text);
+  };
   const change = (newText: string) => {
     committedText.current = null;
     setText(newText);
@@ -61,14 +66,14 @@ export function FormInput({ value = '', onChange, onKeyDown, onCommit, onSubmit,
           setText(value);
         } else if (event.key === 'Enter') {
           if (onSubmit) return onSubmit(text, event);
-          committedText.current = text;
-          onCommit?.(text);
+          committedText.current = null; // asked for, also when it is the same text again
+          commit();
         }
       }}
       onBlur={(event) => {
         if (isInOpenMenu(event.relatedTarget)) return; // the field's own menu works on its text
         if (onBlur) onBlur();
-        else if (text !== committedText.current) onCommit?.(text);
+        else commit();
       }}
       onContextMenu={(event) => openTextInputMenu(event, change)}
       {...props.htmlAttributes}

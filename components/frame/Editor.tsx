@@ -68,9 +68,11 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
   );
 }
 
-/** Keys go to the text or drawing of the document, if it has one. */
+const input = ['[role="textbox"]', '.djs-container svg[tabindex]', '[data-dynamic-ui] :is(input, select, textarea, button)'].join();
+
+/** Keys go to the text, the drawing or the form of the document, if it has one. */
 function focusDocument(content: HTMLElement): void {
-  (content.querySelector<HTMLElement>('[role="textbox"], .djs-container svg[tabindex]') ?? content).focus({ preventScroll: true });
+  (content.querySelector<HTMLElement>(input) ?? content).focus({ preventScroll: true });
 }
 
 /** A component of its own: the boundary around it also holds what fails when an extension did not load. */

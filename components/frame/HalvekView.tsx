@@ -5,7 +5,7 @@ import '../styles/pages.css';
 import { useLayoutEffect } from 'react';
 import type { Halvek } from '../../workbench/Halvek';
 import { ErrorBoundary } from '../ErrorBoundary';
-import type { ChooseRole } from '../menus/MenuEntries';
+import type { PerformRole } from '../menus/MenuEntries';
 import { MenuHost } from '../menus/MenuHost';
 import { Tooltips } from '../menus/Tooltips';
 import { useEvent } from '../useEvent';
@@ -24,11 +24,11 @@ import { StatusBar } from './StatusBar';
 interface Props {
   quarrow: Halvek;
   /** Does what a menu entry asks of the desktop: copy, zoom, full screen. */
-  chooseRole?: ChooseRole;
+  performRole?: PerformRole;
 }
 
 /** Everything that a window shows. */
-export function HalvekView({ quarrow, chooseRole }: Props) {
+export function HalvekView({ quarrow, performRole }: Props) {
   const isDark = useTheme(quarrow) === 'dark';
   useEvent(quarrow.panes, 'EVENT_PANE_LAYOUT_UPDATED');
   const { left, right, bottom } = quarrow.panes.getViewData();
@@ -64,7 +64,7 @@ export function HalvekView({ quarrow, chooseRole }: Props) {
       <NotificationHost quarrow={quarrow} />
       <QuickJumpHost quarrow={quarrow} />
       <DialogHost quarrow={quarrow} />
-      <MenuHost quarrow={quarrow} chooseRole={chooseRole} />
+      <MenuHost quarrow={quarrow} performRole={performRole} />
       <Tooltips />
     </div>
   );

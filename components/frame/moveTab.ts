@@ -6,7 +6,7 @@ export interface TabPlace {
   index: number;
 }
 
-export type DraggedTab = TabPlace & { type: 'editor-tab' } & Record<string | symbol, unknown>;
+type DraggedTab = TabPlace & { type: 'editor-tab' } & Record<string | symbol, unknown>;
 
 export const isDraggedTab = (data: Record<string | symbol, unknown>): data is DraggedTab => data.type === 'editor-tab';
 

@@ -10,13 +10,13 @@ type AnyRole = Extract<MenuItem, { type: 'role' }>['role'];
 type Role = Exclude<AnyRole, 'hide' | 'hideothers' | 'services' | 'unhide'>;
 
 /** Does what the desktop does without a command of the workbench. */
-export type ChooseRole = (entry: { role: Role; label: string }) => void;
+export type PerformRole = (role: Role) => void;
 
 interface Props {
   quarrow: Halvek;
   items: MenuItem[];
   /** Where nobody can do it, the entries are disabled. */
-  chooseRole: ChooseRole | undefined;
+  performRole: PerformRole | undefined;
   /** Runs what an entry does, after the focus has gone back to where it was. */
   choose(action: () => void): void;
 }
@@ -27,7 +27,7 @@ export function MenuEntries({ items, ...menu }: Props) {
 }
 
 function MenuEntry({ item, ...menu }: Omit<Props, 'items'> & { item: MenuItem }) {
-  const { quarrow, chooseRole, choose } = menu;
+  const { quarrow, performRole, choose } = menu;
   if (item.type === 'divider') return <Menu.Separator className="dropdown-divider" />;
   if (item.type === 'menu')
     return (
@@ -49,7 +49,7 @@ function MenuEntry({ item, ...menu }: Omit<Props, 'items'> & { item: MenuItem })
     const label = item.label ?? roleLabels[role];
     const keystroke = (quarrow.env.isMac ? macKeystrokes : keystrokes)[role];
     return (
-      <Menu.Item className={getClassName(!!chooseRole)} disabled={!chooseRole} onClick={() => choose(() => chooseRole?.({ role, label }))}>
+      <Menu.Item className={getClassName(!!performRole)} disabled={!performRole} onClick={() => choose(() => performRole?.(role))}>
         {label}
         {keystroke && <span className="keystroke dropdown-item__keystroke">{keystroke}</span>}
       </Menu.Item>

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import type { Halvek } from '../../workbench/Halvek';
 import type { MenuItem } from '../../workbench/menus/MenuItem';
 import { loadView, useLoadWhenIdle } from '../loadView';
-import type { ChooseRole } from './MenuEntries';
+import type { PerformRole } from './MenuEntries';
 import { connectMenuHost, isInOpenMenu, type MenuRequest } from './openMenu';
 import { useApplicationMenuKeys } from './useApplicationMenuKeys';
 
@@ -15,7 +15,7 @@ interface BuiltMenu extends MenuRequest {
 }
 
 /** Shows the one menu of the window that is open, whoever asked for it. */
-export function MenuHost({ quarrow, chooseRole }: { quarrow: Halvek; chooseRole?: ChooseRole }) {
+export function MenuHost({ quarrow, performRole }: { quarrow: Halvek; performRole?: PerformRole }) {
   const [menu, setMenu] = useState<BuiltMenu | null>(null);
   const [isOpen, setIsOpen] = useState(false); // the menu keeps its entries until it is gone
   const latestRequest = useRef<MenuRequest>(null);
@@ -36,7 +36,7 @@ export function MenuHost({ quarrow, chooseRole }: { quarrow: Halvek; chooseRole?
     [quarrow],
   );
   useEffect(() => connectMenuHost((request) => void show(request)), [show]);
-  useApplicationMenuKeys(quarrow, chooseRole);
+  useApplicationMenuKeys(quarrow, performRole);
   useLoadWhenIdle(loadMenuView);
 
   const anchor = menu?.anchor;
@@ -51,5 +51,5 @@ export function MenuHost({ quarrow, chooseRole }: { quarrow: Halvek; chooseRole?
   }, [isOpen, anchor]);
 
   if (!menu) return null;
-  return <MenuView {...menu} quarrow={quarrow} chooseRole={chooseRole} isOpen={isOpen} close={() => setIsOpen(false)} />;
+  return <MenuView {...menu} quarrow={quarrow} performRole={performRole} isOpen={isOpen} close={() => setIsOpen(false)} />;
 }

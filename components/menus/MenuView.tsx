@@ -1,13 +1,13 @@
 import { Menu } from '@base-ui/react/menu';
 import type { Halvek } from '../../workbench/Halvek';
 import type { MenuItem } from '../../workbench/menus/MenuItem';
-import { type ChooseRole, MenuEntries } from './MenuEntries';
+import { MenuEntries, type PerformRole } from './MenuEntries';
 import { MenuPopup } from './MenuPopup';
 import type { MenuRequest } from './openMenu';
 
-export interface MenuViewProps extends MenuRequest {
+interface MenuViewProps extends MenuRequest {
   quarrow: Halvek;
-  chooseRole: ChooseRole | undefined;
+  performRole: PerformRole | undefined;
   items: MenuItem[];
   /** What had the focus: the menu gives it back, and copy and paste act there. */
   focused: HTMLElement | null;
@@ -15,7 +15,7 @@ export interface MenuViewProps extends MenuRequest {
   close(): void;
 }
 
-export function MenuView({ quarrow, chooseRole, items, focused, anchor, byKeyboard, isOpen, close }: MenuViewProps) {
+export function MenuView({ quarrow, performRole, items, focused, anchor, byKeyboard, isOpen, close }: MenuViewProps) {
   const choose = (action: () => void) => {
     close();
     focused?.focus({ preventScroll: true });
@@ -35,7 +35,7 @@ export function MenuView({ quarrow, chooseRole, items, focused, anchor, byKeyboa
         }}
       >
         <MenuPopup anchor={anchor} chooseFirst={byKeyboard} finalFocus={() => focused}>
-          <MenuEntries quarrow={quarrow} items={items} chooseRole={chooseRole} choose={choose} />
+          <MenuEntries quarrow={quarrow} items={items} performRole={performRole} choose={choose} />
         </MenuPopup>
       </Menu.Root>
     </div>

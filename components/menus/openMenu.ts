@@ -6,7 +6,7 @@ export interface Point {
 }
 
 /** A registered menu with its arguments, or items that are already built. */
-export type MenuContent = { menuId: string; args?: unknown[] } | { items: MenuItem[] };
+type MenuContent = { menuId: string; args?: unknown[] } | { items: MenuItem[] };
 
 /** A menu hangs under the element that opened it, or lies at a point. */
 export interface MenuRequest {

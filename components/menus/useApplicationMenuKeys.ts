@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
 import type { Halvek } from '../../workbench/Halvek';
-import type { ChooseRole } from './MenuEntries';
+import type { PerformRole } from './MenuEntries';
 import { openMenu } from './openMenu';
 
-export const applicationMenuId = 'std/application/main';
+const applicationMenuId = 'std/application/main';
 
 /** F10, and Alt when it is pressed alone, open the application menu, and F11 fills the screen; on macOS these keys have other tasks. */
-export function useApplicationMenuKeys(quarrow: Halvek, chooseRole?: ChooseRole): void {
+export function useApplicationMenuKeys(quarrow: Halvek, performRole?: PerformRole): void {
   useEffect(() => {
     if (quarrow.env.isMac) return;
     const listening = new AbortController();
@@ -19,7 +19,7 @@ export function useApplicationMenuKeys(quarrow: Halvek, chooseRole?: ChooseRole)
       const isPlain = !event.ctrlKey && !event.shiftKey && !event.metaKey;
       altIsAlone = event.key === 'Alt' && isPlain && !event.repeat;
       if (event.key === 'F10' && isPlain && !event.altKey) open(quarrow, event);
-      if (event.key === 'F11' && isPlain && !event.altKey && !event.repeat) chooseRole?.({ role: 'togglefullscreen', label: '' });
+      if (event.key === 'F11' && isPlain && !event.altKey && !event.repeat) performRole?.('togglefullscreen');
     };
     const onKeyUp = (event: KeyboardEvent) => {
       if (event.key === 'Alt' && altIsAlone) open(quarrow, event);
@@ -29,7 +29,7 @@ export function useApplicationMenuKeys(quarrow: Halvek, chooseRole?: ChooseRole)
     addEventListener('keyup', onKeyUp, { signal, capture: true });
     for (const event of ['pointerdown', 'wheel', 'blur']) addEventListener(event, forget, { signal, capture: true, passive: true });
     return () => listening.abort();
-  }, [quarrow, chooseRole]);
+  }, [quarrow, performRole]);
 }
 
 /** It hangs under its button, or in the corner of the window when the menu bar is hidden. */

@@ -5,13 +5,14 @@ import { openCommands } from './commands/openCommands';
 import { startCommands } from './commands/startCommands';
 import { viewCommands } from './commands/viewCommands';
 import { icons } from './icons';
-import { defaultSettings } from './markers';
-import { registerMenus } from './menus';
 import { registerRemoteViewerPanes } from './panes/registerRemoteViewerPanes';
 import { registerDocumentTypes } from './registerDocumentTypes';
+import { getDefaultSettings } from './shared/DiagramKind';
+import { registerViewMenu } from './shared/registerViewMenu';
+import { viewerKind } from './viewerKind';
 
 export function onLoad(halvek: Halvek): void {
-  halvek.settings.registerDefaults(defaultSettings);
+  halvek.settings.registerDefaults(getDefaultSettings(viewerKind));
   registerDocumentTypes(halvek);
   halvek.icons.registerIcons(icons);
   registerCommands(halvek, viewCommands);
@@ -19,7 +20,7 @@ export function onLoad(halvek: Halvek): void {
   registerCommands(halvek, startCommands);
   registerCommands(halvek, exportCommands);
   registerRemoteViewerPanes(halvek);
-  registerMenus(halvek);
+  registerViewMenu(halvek, viewerKind);
 }
 
 export { REMOTE_BPMN_VIEWER_DOCUMENT_TYPE } from './documentTypes';

@@ -1,11 +1,12 @@
 import { registerCommands } from '../../workbench/commands/registerCommands';
 import type { Halvek } from '../../workbench/Halvek';
+import { registerViewMenu } from '../engine-bpmn-viewer/shared/registerViewMenu';
 import { openCommands } from './commands/openCommands';
 import { viewCommands } from './commands/viewCommands';
+import { debuggerKind } from './debuggerKind';
 import { exportCommands } from './exports/exportCommands';
 import { icons } from './icons';
 import { declarationCommands } from './inspector/expression-runner/declarationCommands';
-import { registerEngineDebuggerMenu } from './menus';
 import { registerDebuggerPanes } from './panes/registerDebuggerPanes';
 import { registerDocumentTypes } from './registerDocumentTypes';
 import { registerSettings } from './settings';
@@ -21,7 +22,7 @@ export function onLoad(halvek: Halvek): void {
   registerCommands(halvek, declarationCommands);
   registerTasks(halvek);
   registerDebuggerPanes(halvek);
-  registerEngineDebuggerMenu(halvek);
+  registerViewMenu(halvek, debuggerKind);
   const openRunner = 'engineDebugger.workbench.openAndFocusExpressionRunner';
   for (const [os, key] of Object.entries({ macos: 'cmd-alt-j', windows: 'ctrl-shift-j', linux: 'ctrl-shift-j' }))
     halvek.keybindings.registerKeyBindings({ client: '*', os, bindings: { body: { [key]: openRunner } } });

@@ -11,6 +11,8 @@ export async function reportDeployment(halvek: Halvek, editorDocument: EditorDoc
   const engineName = engines.getEngineInfoFromCache(engineUrl)?.name || engineUrl;
   const actions = commands.isRegistered(openCommand) ? [{ label: 'Open in Remote viewer', action: 'open-in-remote-viewer' }] : [];
   const content = `Successfully deployed '${files.getFilename(editorDocument.uri)}' to Engine '${engineName}'`;
+  // who deploys again and again sees it once
+  notifications.close(...notifications.getAllNotifications().flatMap(({ id, options }) => (options.content === content ? id : [])));
   const id = notifications.open({ content, source: 'engineMenubar', actions }, (response) => {
     if (response === 'close') return;
     commands.executeCommand(openCommand, [{ engineUrl, processDefinitionId }]);

@@ -18,7 +18,6 @@ export function answerHost(halvek: Halvek): { getWindows(): WindowInfo[] } {
       await new Promise((resolve) => setTimeout(resolve, exportDelay));
       editors.storeLayoutNow();
     },
-    executeCommand: (command, args) => commands.executeCommand(command, args),
     navigateToUrl: (url) => commands.executeCommand('std.editor.openUrlInBrowser', [url]),
     openPath(path) {
       const uri = files.getUriForFilename(path);

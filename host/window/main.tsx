@@ -57,10 +57,5 @@ void halvek.initialize(async () => {
   registerBridgeCommands(halvek, windows.getWindows);
   for (const key of Object.keys(packagedExtensions)) await halvek.extensions.requirePackagedExtension(key.split('/')[1]!);
   // not before: an empty window would be drawn twice
-  createRoot(root).render(
-    <HalvekView
-      quarrow={halvek}
-      chooseRole={({ role, label }) => host.tell<ShellHost>('shell').chooseMenuEntry({ type: 'role', role, label })}
-    />,
-  );
+  createRoot(root).render(<HalvekView quarrow={halvek} performRole={(role) => host.tell<ShellHost>('shell').performRole(role)} />);
 });

@@ -15,7 +15,7 @@ interface Events {
   changed: [];
 }
 
-export type NewWindowOptions = Omit<WindowOptions, 'instanceKey'> & { instanceKey?: string };
+type NewWindowOptions = Omit<WindowOptions, 'instanceKey'> & { instanceKey?: string };
 
 /** One window of the workbench. It exists as soon as it is to be opened, so that a crash in between does not forget it. */
 export class HalvekWindow extends AbstractEmitter<Events> {
@@ -55,7 +55,6 @@ export class HalvekWindow extends AbstractEmitter<Events> {
       native.on('open-window', (url) => {
         shell.system.openExternal(url).catch((error: Error) => this.page?.showHostError(error.message));
       });
-      native.on('menu-command', (command, args) => this.page?.executeCommand(command, args));
       prepare(native);
     });
   }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { buildDiagram } from './diagrams';
 import { openDiagram } from './openDiagram';
 
@@ -13,6 +14,13 @@ test('a label that is still being typed is saved, with an id of its own, and one
   expect(readFile()).toMatch(/<task id="checkOrder_2" name="Check order"/);
   model.undo();
   expect(find('Task_2').businessObject.name).toBe('Send');
+});
+
+test('a click on the element whose label was typed ends the typing and leaves it selected', async () => {
+  const { adapter, typeLabel, model } = await openDiagram(buildDiagram());
+  await typeLabel('Start_1', 'Order received');
+  await userEvent.click(adapter.getElementRegistry().getGraphics('Start_1'));
+  expect(model.selection.getOnlyElementOrNull()).toMatchObject({ id: 'orderReceived', name: 'Order received' });
 });
 
 test('what is drawn is unsaved at once, and a diagram that is undone is its file to the last blank', async () => {

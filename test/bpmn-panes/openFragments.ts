@@ -6,7 +6,7 @@ import { openDiagram } from '../bpmn-editor/openDiagram';
 beforeAll(async () => {
   await import('../../components/code-editor/createWidget');
   await import('../../extensions/bpmn-editor/panes/fragments/FragmentEditor');
-}, 60_000);
+});
 
 /** A window with a diagram, in which single texts of it can be opened. */
 export async function openFragments(xml: string) {

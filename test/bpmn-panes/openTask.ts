@@ -6,7 +6,7 @@ import { openDiagram } from '../bpmn-editor/openDiagram';
 // large, and loaded piece by piece here: that may take longer than a test
 beforeAll(async () => {
   await import('../../components/code-editor/createWidget');
-}, 60_000);
+});
 
 /** A window with a diagram of one task, which is selected and has its panes beside it. */
 export async function openTask(kind: string, extensions: string, attributes = '') {

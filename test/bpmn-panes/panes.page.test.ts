@@ -18,7 +18,8 @@ async function openPanes() {
         return { id, title: provider.getPaneTitle(editorDocument, model, halvek) };
       });
       await expect.poll(getTitles, eager).toEqual(panes.map(({ title }) => title));
-      if (ids.length === 1) await expect.poll(getShownId, eager).toBe(ids[0]);
+      const elementId = ids[0]?.replace(/_label$/, ''); // a label leads to what it names
+      if (ids.length === 1) await expect.poll(getShownId, eager).toBe(elementId);
       await expect.poll(() => getPanes().every((pane) => pane.querySelector('.pane__content')?.firstChild), eager).toBe(true);
       return panes.map(({ id }) => id);
     },

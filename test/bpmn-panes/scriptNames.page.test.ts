@@ -37,12 +37,12 @@ const nested = `<?xml version="1.0" encoding="UTF-8"?>
 
 const getSuggestions = () => [...document.querySelectorAll('.suggest-widget.visible .label-name')].map((label) => label.textContent);
 
-test('a script is completed with what its element can reach, and an element leads there from its name', { timeout: 60_000 }, async () => {
+test('a script is completed with what its element can reach, and an element leads there from its name', async () => {
   const { halvek, model, open } = await openFragments(nested);
   installCommandLinkHandler(halvek);
   await open('bpmn.script', 'Script-1');
   await userEvent.keyboard('dataObjects.');
-  await expect.poll(getSuggestions, { timeout: 8_000 }).toEqual(['Deep', 'Near', 'Own']);
+  await expect.poll(getSuggestions).toEqual(['Deep', 'Near', 'Own']);
 
   await userEvent.keyboard('Deep{Escape}');
   await userEvent.hover([...document.querySelectorAll('.editor__content .view-line span span')].at(-1)!);

@@ -1,26 +1,25 @@
 import '../../components/styles/tokens.css';
 import '../../components/styles/workbench.css';
 import { type ReactNode, useState } from 'react';
-import { createRoot } from 'react-dom/client';
-import { beforeAll, expect, onTestFinished, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { MultiLineCodeEditor } from '../../components/code-editor/MultiLineCodeEditor';
 import { OneLineCodeEditor } from '../../components/code-editor/OneLineCodeEditor';
 import type { OneLineProps } from '../../components/code-editor/Widget';
 import { commitFocusedInput } from '../../workbench/editors/commitFocusedInput';
+import { createPageRoot } from '../frame/createPageRoot';
 import { createTestHalvek } from '../workbench/createTestHalvek';
 
 // large, and loaded piece by piece here: that may take longer than a test
 beforeAll(async () => {
   await import('../../components/code-editor/createWidget');
-}, 60_000);
+});
 
 const { halvek } = createTestHalvek();
 const user = 'declare const user: { name: string; nationality: string };';
 
 async function show(content: ReactNode) {
-  const root = createRoot(document.body.appendChild(document.createElement('div')));
-  onTestFinished(() => root.unmount());
+  const { root } = createPageRoot();
   root.render(content);
   return root;
 }
@@ -89,7 +88,7 @@ test('completion offers what the focused editor declares, and in a text only ins
   ]);
   await focus('Name');
   await userEvent.keyboard('{ArrowLeft}t');
-  await expect.poll(getSuggestions, { timeout: 10_000 }).toEqual(['nationality']);
+  await expect.poll(getSuggestions).toEqual(['nationality']);
   await userEvent.keyboard('{Escape}{Home}us{Control>} {/Control}');
   expect(getSuggestions()).toEqual([]);
   await focus('Script without');

@@ -1,18 +1,14 @@
 import type { ReactNode } from 'react';
-import { createRoot } from 'react-dom/client';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { PaneProperty } from '../../components/forms/PaneProperty';
 import { composeValidators, notBlankValidator, patternValidator } from '../../components/forms/validators';
 import { markWords } from '../../components/markText';
+import { commitFocusedInput } from '../../workbench/editors/commitFocusedInput';
+import { createPageRoot } from '../frame/createPageRoot';
 
 function show(content: ReactNode) {
-  const element = document.body.appendChild(document.createElement('div'));
-  const root = createRoot(element);
-  onTestFinished(() => {
-    root.unmount();
-    element.remove();
-  });
+  const { root, element } = createPageRoot();
   root.render(content);
   return element;
 }
@@ -32,8 +28,12 @@ test('a property is handed over when it is valid, and comes back with Escape', a
   await expect.element(input).toHaveValue('Task');
   expect(document.querySelector('.text-input__validation-error')).toBeNull();
   await userEvent.fill(input, 'Order');
-  await userEvent.keyboard('{Enter}');
+  await userEvent.keyboard('{Enter}{Tab}');
   expect(changes).toEqual(['Task', 'Order']);
+  await userEvent.fill(input, 'Pay');
+  commitFocusedInput(); // as a save does
+  await userEvent.tab();
+  expect(changes).toEqual(['Task', 'Order', 'Pay']);
 });
 
 test('a text with suggestions takes one of them or what is typed, and Escape gives the value back', async () => {

@@ -1,5 +1,4 @@
-import { createRoot } from 'react-dom/client';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import '../../components/icons.css';
 import '../../components/styles/tokens.css';
@@ -7,19 +6,14 @@ import '../../components/styles/workbench.css';
 import { Icon } from '../../components/frame/Icon';
 import { Tree, type TreeProps } from '../../components/tree/Tree';
 import type { TreeEntry } from '../../workbench/tree/TreeEntry';
+import { createPageRoot } from '../frame/createPageRoot';
 import { createTestHalvek } from '../workbench/createTestHalvek';
 
 const file = (label: string): TreeEntry => ({ type: 'file', label, pathId: label, metadata: { label } });
 
 function showTree(entries: TreeEntry[], props: Partial<TreeProps> = {}) {
   const { halvek } = createTestHalvek();
-  const element = document.body.appendChild(document.createElement('div'));
-  element.style.cssText = 'height: 300px; overflow-y: auto';
-  const root = createRoot(element);
-  onTestFinished(() => {
-    root.unmount();
-    element.remove();
-  });
+  const { root } = createPageRoot('height: 300px; overflow-y: auto');
   const draw = (shown: TreeEntry[]) =>
     root.render(<Tree quarrow={halvek} viewMediatorId="tree" entries={shown} iconComponent={Icon} {...props} />);
   draw(entries);

@@ -1,12 +1,12 @@
 import '../../components/styles/workbench.css';
 import { flushSync } from 'react-dom';
-import { createRoot } from 'react-dom/client';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { Icon } from '../../components/frame/Icon';
 import type { EngineDebuggerDocumentModel } from '../../extensions/engine-debugger/document/EngineDebuggerDocumentModel';
 import { paneForms } from '../../extensions/engine-debugger/panes/paneForms';
 import type { PaneName } from '../../extensions/engine-debugger/panes/paneTable';
 import type { EditorDocument } from '../../workbench/editors/EditorDocument';
+import { createPageRoot } from '../frame/createPageRoot';
 import { createTestHalvek } from '../workbench/createTestHalvek';
 
 interface Values {
@@ -49,13 +49,8 @@ function drawPane(name: PaneName, { element = {}, instance = {}, processInstance
       ...model,
     } as unknown as EngineDebuggerDocumentModel,
   };
-  const container = document.body.appendChild(document.createElement('div'));
   let failure: unknown;
-  const root = createRoot(container, { onUncaughtError: (error) => (failure = error) });
-  onTestFinished(() => {
-    root.unmount();
-    container.remove();
-  });
+  const { root, element: container } = createPageRoot('', { onUncaughtError: (error) => (failure = error) });
   flushSync(() => root.render(paneForms[name].draw(context)));
   if (failure) throw failure;
   for (const input of container.querySelectorAll('input'))

@@ -139,3 +139,22 @@ test.each([
   histories.addItem('t', current);
   expect(histories.getListByType('t')).toEqual(left); // equal to the current one, so nothing was added
 });
+
+test('a document that another tab covers learns of it, and one that stays in view keeps its work', async () => {
+  const { editors, getDocument, getModel } = await openTabs('a', 'b');
+  editors.splitEditorDocumentToTheRight(getDocument('b'));
+  const covered: string[] = [];
+  for (const name of ['a', 'b']) {
+    const model = await getModel(uri(name));
+    model.onEditorDocumentDidBlur = () => {
+      if (!editors.getActiveEditorDocuments().includes(getDocument(name))) covered.push(name);
+    };
+  }
+  editors.focusOrOpenEditorDocument(uri('a'));
+  expect(covered).toEqual([]);
+  editors.focusOrOpenEditorDocument(uri('c'));
+  expect(covered).toEqual(['a']);
+  editors.focusOrOpenEditorDocument(uri('b'));
+  editors.focusOrOpenEditorDocument(uri('d'));
+  expect(covered).toEqual(['a', 'b']);
+});

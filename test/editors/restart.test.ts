@@ -14,7 +14,7 @@ test.each([
   ['SIGKILL', 'host', (host: number) => host],
   ['SIGKILL', 'browser', (host: number) => findBrowserProcesses(host).browser],
   ['SIGTERM', 'host', (host: number) => host],
-] as const)('what was typed is back after %s to the %s, and after a reload at once', { timeout: 30_000 }, async (signal, _, findVictim) => {
+] as const)('what was typed is back after %s to the %s, and after a reload at once', async (signal, _, findVictim) => {
   const directory = mkdtempSync(join(tmpdir(), 'quarrow-files-'));
   onTestFinished(() => rm(directory, { recursive: true, force: true }));
   writeFileSync(join(directory, 'a.txt'), 'as it was');

@@ -1,16 +1,16 @@
-import { createRoot } from 'react-dom/client';
-import { beforeAll, expect, onTestFinished, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { HalvekView } from '../../components/frame/HalvekView';
 import { Icon } from '../../components/frame/Icon';
 import { onLoad } from '../../extensions/text-editor';
 import { TextDocumentModel } from '../../extensions/text-editor/TextDocumentModel';
+import { createPageRoot } from '../frame/createPageRoot';
 import { createTestHalvek } from '../workbench/createTestHalvek';
 
 // large, and loaded piece by piece here: that may take longer than a test
 beforeAll(async () => {
   await import('../../components/code-editor/createWidget');
-}, 60_000);
+});
 
 const [a, b] = ['file:///w/a.txt', 'file:///w/b.txt'];
 const lines = Array.from({ length: 300 }, (_, index) => `line ${index}`).join('\r\n');
@@ -18,15 +18,8 @@ const getInput = (name: string) => page.getByRole('textbox', { name });
 
 async function openWindow(files: Record<string, string>) {
   const workbench = createTestHalvek({ files });
-  const root = document.body.appendChild(document.createElement('div'));
-  root.style.height = '600px';
-  const reactRoot = createRoot(root);
-  onTestFinished(() => {
-    reactRoot.unmount();
-    root.remove();
-  });
   workbench.halvek.icons.setComponent(Icon);
-  reactRoot.render(<HalvekView quarrow={workbench.halvek} />);
+  createPageRoot('height: 600px').root.render(<HalvekView quarrow={workbench.halvek} />);
   await workbench.halvek.initialize(async (halvek) => onLoad(halvek));
   return workbench;
 }

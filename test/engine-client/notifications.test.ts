@@ -98,7 +98,7 @@ test('after a loss the connection comes back with the newest token of its user',
   await engine.stop();
   await expect.poll(() => events).toEqual(['connect', 'disconnect']);
   const restarted = await startRealtime(engine.port, ['old']);
-  await expect.poll(() => events, { timeout: 8000 }).toEqual(['connect', 'disconnect', 'connect', 'reconnect']);
+  await expect.poll(() => events).toEqual(['connect', 'disconnect', 'connect', 'reconnect']);
   expect(restarted.tokens).toEqual(['new']);
   restarted.api.emit('OnProcessStarted', {});
   await expect.poll(() => listener.mock.calls.length).toBe(1);

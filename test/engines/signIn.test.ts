@@ -71,7 +71,7 @@ test.each([
   const files = readdirSync(join(home, '.tolvane/quarrow-dev/slots')).map((name) =>
     readFileSync(join(home, '.tolvane/quarrow-dev/slots', name), 'utf8'),
   );
-  expect(files.join()).not.toMatch(/eyJ|refresh_token/); // no token lies open
+  expect(files.join()).not.toMatch(/eyJhbGciOi|refresh_token/); // no token lies open: each begins with {"alg":
   host.kill('SIGKILL');
   await exit;
 

@@ -46,7 +46,7 @@ test('the keyboard finds its way through the menu, which gives the focus back be
   const done: string[] = [];
   const { halvek } = await openWindow({
     load: registerApplicationMenu(done),
-    chooseRole: ({ role }) => done.push(`${role} in ${document.activeElement?.getAttribute('aria-label')}`),
+    performRole: (role) => done.push(`${role} in ${document.activeElement?.getAttribute('aria-label')}`),
   });
   halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
   await userEvent.click(page.getByRole('textbox', { name: 'a.txt' }));

@@ -1,36 +1,28 @@
-import { createRoot } from 'react-dom/client';
-import { onTestFinished } from 'vitest';
 import { page } from 'vitest/browser';
 import { HalvekView } from '../../components/frame/HalvekView';
 import { Icon } from '../../components/frame/Icon';
-import type { ChooseRole } from '../../components/menus/MenuEntries';
+import type { PerformRole } from '../../components/menus/MenuEntries';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
 import type { PaneProps } from '../../workbench/panes/PaneProvider';
 import { createTestHalvek } from '../workbench/createTestHalvek';
+import { createPageRoot } from './createPageRoot';
 
 interface Options {
   /** Registers what the test needs besides text documents and one pane on the left. */
   load?(halvek: Halvek): void;
-  chooseRole?: ChooseRole;
+  performRole?: PerformRole;
   slots?: Map<string, string>;
 }
 
 /** A drawn window of the real workbench. */
-export async function openWindow({ load, chooseRole, slots }: Options = {}) {
+export async function openWindow({ load, performRole, slots }: Options = {}) {
   await page.viewport(1024, 700);
   const workbench = createTestHalvek({ slots });
   const { halvek } = workbench;
   halvek.icons.setComponent(Icon);
-  const root = document.body.appendChild(document.createElement('div'));
-  root.style.height = '600px';
-  const reactRoot = createRoot(root);
-  const close = () => {
-    reactRoot.unmount();
-    root.remove();
-  };
-  onTestFinished(close);
-  reactRoot.render(<HalvekView quarrow={halvek} chooseRole={chooseRole} />);
+  const { root, close } = createPageRoot('height: 600px');
+  root.render(<HalvekView quarrow={halvek} performRole={performRole} />);
   await halvek.initialize(async () => {
     halvek.editors.registerDocumentType('text', { uriMatch: /\.txt$/, rendererKey: 'text', rendererConstructor: TextView, icon: '' });
     halvek.panes.registerPaneGroup('left', 'explorer', [

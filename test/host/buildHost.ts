@@ -13,6 +13,6 @@ beforeAll(async () => {
   const output = (name: string) => ({ outDir: join(application, name), emptyOutDir: true });
   await build({ configFile: false, logLevel: 'warn', root: join(import.meta.dirname, 'page'), build: output('dist') });
   await build({ configFile: 'vite.host.config.ts', logLevel: 'warn', build: output('dist-host') });
-}, 60_000);
+});
 
 afterAll(() => rm(application, { recursive: true }));

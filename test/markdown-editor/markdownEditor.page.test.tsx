@@ -1,15 +1,15 @@
-import { createRoot } from 'react-dom/client';
-import { beforeAll, expect, onTestFinished, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { HalvekView } from '../../components/frame/HalvekView';
 import { Icon } from '../../components/frame/Icon';
 import { onLoad } from '../../extensions/mdx-editor';
+import { createPageRoot } from '../frame/createPageRoot';
 import { createTestHalvek } from '../workbench/createTestHalvek';
 
 // large, and loaded piece by piece here: that may take longer than a test
 beforeAll(async () => {
   await import('../../components/markdown-editor/MarkdownKit');
-}, 60_000);
+});
 
 const uri = 'file:///w/a.md';
 const text = `# Title
@@ -43,15 +43,8 @@ async function open(files: Record<string, string | Uint8Array>) {
   await page.viewport(1024, 700);
   const workbench = createTestHalvek({ files: files as Record<string, string> });
   const { halvek } = workbench;
-  const root = document.body.appendChild(document.createElement('div'));
-  root.style.height = '700px';
-  const reactRoot = createRoot(root);
-  onTestFinished(() => {
-    reactRoot.unmount();
-    root.remove();
-  });
   halvek.icons.setComponent(Icon);
-  reactRoot.render(<HalvekView quarrow={halvek} />);
+  createPageRoot('height: 700px').root.render(<HalvekView quarrow={halvek} />);
   await halvek.initialize(async () => onLoad(halvek));
   const editorDocument = halvek.editors.focusOrOpenEditorDocument(uri);
   const content = page.getByRole('textbox', { name: 'editable markdown' });

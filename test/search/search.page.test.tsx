@@ -1,6 +1,5 @@
 import type { Element } from 'bpmn-js/lib/model/Types';
-import { createRoot } from 'react-dom/client';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { HalvekView } from '../../components/frame/HalvekView';
 import { Icon } from '../../components/frame/Icon';
@@ -10,6 +9,7 @@ import * as std from '../../extensions/std';
 import { DesktopSearchIndex } from '../../host/window/services/DesktopSearchIndex';
 import { DesktopSymbolIndex } from '../../host/window/services/DesktopSymbolIndex';
 import { buildDiagram } from '../bpmn-editor/diagrams';
+import { createPageRoot } from '../frame/createPageRoot';
 import { createTestHalvek } from '../workbench/createTestHalvek';
 
 const orderDiagram = buildDiagram({
@@ -43,14 +43,7 @@ async function openFolder() {
   });
   const { halvek } = workbench;
   halvek.icons.setComponent(Icon);
-  const root = document.body.appendChild(document.createElement('div'));
-  root.style.height = '600px';
-  const reactRoot = createRoot(root);
-  onTestFinished(() => {
-    reactRoot.unmount();
-    root.remove();
-  });
-  reactRoot.render(<HalvekView quarrow={halvek} />);
+  createPageRoot('height: 600px').root.render(<HalvekView quarrow={halvek} />);
   await halvek.initialize(async () => {
     std.onLoad(halvek);
     bpmnEditor.onLoad(halvek);

@@ -49,7 +49,7 @@ test.each<[filter: SymbolFilter, found: string]>([
 test('a folder that is closed takes its own documents along, and no others', () => {
   const store = new RecordStore();
   const { methods } = store;
-  for (const uri of ['file:///work/a/1', 'file:///work/ab/2', 'file:///work/a/3']) methods.put(uri, 'bpmn', [{ uri: 'other' }]);
-  methods.clearBySolutionUri('file:///work/a');
-  expect(store.list()).toEqual([{ uri: 'file:///work/ab/2', documentType: 'bpmn' }]);
+  for (const uri of ['file:///docs/a/1', 'file:///docs/ab/2', 'file:///docs/a/3']) methods.put(uri, 'bpmn', [{ uri: 'other' }]);
+  methods.clearBySolutionUri('file:///docs/a');
+  expect(store.list()).toEqual([{ uri: 'file:///docs/ab/2', documentType: 'bpmn' }]);
 });

@@ -1,22 +1,16 @@
-import { createRoot } from 'react-dom/client';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { HalvekView } from '../../components/frame/HalvekView';
+import { createPageRoot } from '../frame/createPageRoot';
 import { openSolution } from './openSolution';
 
 const tree = '[data-view-mediator-id="std/file-explorer/open-solution"]';
 
 async function showSolution(paths: Record<string, string>) {
-  const root = document.body.appendChild(document.createElement('div'));
-  root.style.height = '600px';
-  const reactRoot = createRoot(root);
-  onTestFinished(() => {
-    reactRoot.unmount();
-    root.remove();
-  });
+  const { root } = createPageRoot('height: 600px');
   const solution = await openSolution(paths, (halvek) => {
     halvek.panes.showPaneArea('left');
-    reactRoot.render(<HalvekView quarrow={halvek} />);
+    root.render(<HalvekView quarrow={halvek} />);
   });
   await expect.poll(() => document.querySelector(`${tree} [data-path-id^="file:"]`)).not.toBeNull();
   return solution;
@@ -28,10 +22,10 @@ const getQuestion = () => [...document.querySelectorAll('.modal-body p')].map(({
 
 test('folders come first and numbers count; two files chosen with Ctrl are deleted after one question', async () => {
   const { getPaths, getTabs } = await showSolution({
-    '/work/orders/b/x.md': '',
-    '/work/orders/A/x.md': '',
-    '/work/orders/file10.md': '',
-    '/work/orders/file2.md': '',
+    '/docs/orders/b/x.md': '',
+    '/docs/orders/A/x.md': '',
+    '/docs/orders/file10.md': '',
+    '/docs/orders/file2.md': '',
   });
   await expect.poll(getLabels).toEqual(['A', 'b', 'file2.md', 'file10.md']);
 
@@ -39,32 +33,32 @@ test('folders come first and numbers count; two files chosen with Ctrl are delet
   await userEvent.click(getRow('file10.md'), { modifiers: ['Control'] });
   await userEvent.keyboard('{Delete}');
   await expect.poll(getQuestion).toEqual(['Do you want to delete:', 'file2.md', 'file10.md']);
-  expect(getTabs()).toEqual(['file:///work/orders/file2.md']); // choosing a second one is not opening it
+  expect(getTabs()).toEqual(['file:///docs/orders/file2.md']); // choosing a second one is not opening it
   await userEvent.click(page.getByRole('button', { name: 'Yes' }));
   await expect.poll(getLabels).toEqual(['A', 'b']);
-  expect(getPaths()).toEqual(['/work/orders/A/x.md', '/work/orders/b/x.md']);
+  expect(getPaths()).toEqual(['/docs/orders/A/x.md', '/docs/orders/b/x.md']);
 });
 
 test('a file dragged onto a folder moves there, and replaces nothing without a question', async () => {
   const { getPaths, readFile } = await showSolution({
-    '/work/orders/sub/a.md': 'old',
-    '/work/orders/a.md': 'new',
-    '/work/orders/b.md': '',
+    '/docs/orders/sub/a.md': 'old',
+    '/docs/orders/a.md': 'new',
+    '/docs/orders/b.md': '',
   });
   await userEvent.dragAndDrop(getRow('b.md'), getRow('sub'));
-  await expect.poll(getPaths).toEqual(['/work/orders/a.md', '/work/orders/sub/a.md', '/work/orders/sub/b.md']);
+  await expect.poll(getPaths).toEqual(['/docs/orders/a.md', '/docs/orders/sub/a.md', '/docs/orders/sub/b.md']);
 
   await expect.poll(getLabels).toEqual(['sub', 'a.md', 'b.md', 'a.md']);
-  await userEvent.dragAndDrop(page.getByTitle('/work/orders/a.md'), getRow('sub'));
+  await userEvent.dragAndDrop(page.getByTitle('/docs/orders/a.md'), getRow('sub'));
   await expect.poll(getQuestion).toEqual(['Do you want to replace:', 'a.md']);
-  expect(readFile('/work/orders/sub/a.md')).toBe('old');
+  expect(readFile('/docs/orders/sub/a.md')).toBe('old');
   await userEvent.click(page.getByRole('button', { name: 'Yes' }));
-  await expect.poll(() => readFile('/work/orders/sub/a.md')).toBe('new');
-  expect(getPaths()).toEqual(['/work/orders/sub/a.md', '/work/orders/sub/b.md']);
+  await expect.poll(() => readFile('/docs/orders/sub/a.md')).toBe('new');
+  expect(getPaths()).toEqual(['/docs/orders/sub/a.md', '/docs/orders/sub/b.md']);
 });
 
 test('a file from another program is copied into the folder on which it is dropped', async () => {
-  const { getPaths, readFile } = await showSolution({ '/work/orders/sub/a.md': 'old' });
+  const { getPaths, readFile } = await showSolution({ '/docs/orders/sub/a.md': 'old' });
   const drop = (name: string) => {
     const dataTransfer = new DataTransfer();
     dataTransfer.items.add(new File(['new'], name));
@@ -73,9 +67,9 @@ test('a file from another program is copied into the folder on which it is dropp
       .dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true }));
   };
   drop('b.md');
-  await expect.poll(getPaths).toEqual(['/work/orders/sub/a.md', '/work/orders/sub/b.md']);
+  await expect.poll(getPaths).toEqual(['/docs/orders/sub/a.md', '/docs/orders/sub/b.md']);
   drop('a.md');
   await expect.poll(getQuestion).toEqual(['Do you want to replace:', 'a.md']);
   await userEvent.click(page.getByRole('button', { name: 'No', exact: true }));
-  expect(readFile('/work/orders/sub/a.md')).toBe('old');
+  expect(readFile('/docs/orders/sub/a.md')).toBe('old');
 });

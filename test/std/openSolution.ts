@@ -5,7 +5,7 @@ import type { DialogFormData } from '../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../workbench/Halvek';
 import { createTestHalvek } from '../workbench/createTestHalvek';
 
-/** A window with the standard extension and the plain-text editor, and the folder /work/orders open in it. Nothing is drawn without `draw`. */
+/** A window with the standard extension and the plain-text editor, and the folder /docs/orders open in it. Nothing is drawn without `draw`. */
 export async function openSolution(paths: Record<string, string>, draw?: (halvek: Halvek) => void) {
   const { halvek, files } = createTestHalvek({
     files: paths,
@@ -21,7 +21,7 @@ export async function openSolution(paths: Record<string, string>, draw?: (halvek
     await halvek.extensions.requirePackagedExtension('text-editor');
   });
   draw?.(halvek);
-  await halvek.commands.executeCommand('std.solution.openDirectory', ['file:///work/orders']);
+  await halvek.commands.executeCommand('std.solution.openDirectory', ['file:///docs/orders']);
   await vi.waitFor(() => expect(halvek.fileExplorerView.isLoading()).toBe(false));
 
   const { dialog, editors } = halvek;

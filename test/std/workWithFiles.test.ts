@@ -57,7 +57,7 @@ test('a file is created, written, renamed with its folder, saved and thrown away
   const second = startApp({ home });
   await second.waitFor(`document.querySelector('.app-layout__solution-pane').textContent.includes('orders') && halvek.isInitialized`);
   expect(await second.driver.run(isStartPageShown)).toBe(false);
-}, 30_000);
+});
 
 test('files that are given at the start or dropped on the window are opened, and nothing else is', async () => {
   const home = createHome();

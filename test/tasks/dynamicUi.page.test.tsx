@@ -1,19 +1,14 @@
-import { createRoot } from 'react-dom/client';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { DynamicUi } from '../../app-kit/dynamic-ui/DynamicUi';
 import type { DynamicUiFormField, DynamicUiFormState } from '../../app-kit/dynamic-ui/DynamicUiFormField';
+import { createPageRoot } from '../frame/createPageRoot';
 
 type Field = Partial<Omit<DynamicUiFormField, 'customForm'>> & { options?: object };
 
 /** A form with these fields; their ids are "f0", "f1" and so on. Gives what it sends. */
 async function openForm(fields: Field[], state?: DynamicUiFormState) {
-  const element = document.body.appendChild(document.createElement('div'));
-  const root = createRoot(element);
-  onTestFinished(() => {
-    root.unmount();
-    element.remove();
-  });
+  const { root } = createPageRoot();
   const formFields = fields.map(({ options, ...field }, index) => ({
     id: `f${index}`,
     type: 'string',

@@ -47,7 +47,7 @@ test('a PDF file shows, whatever its path holds', async () => {
       return [...context.getImageData(0, 0, 1, 1).data];
     })()`);
   };
-  await expect.poll(readMiddle, { timeout: 8000 }).toEqual([255, 0, 0, 255]);
+  await expect.poll(readMiddle).toEqual([255, 0, 0, 255]);
 });
 
 /** A document of one page that is red all over. */

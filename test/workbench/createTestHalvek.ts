@@ -1,4 +1,5 @@
-import { Halvek, type HalvekOptions } from '../../workbench/Halvek';
+import { Halvek } from '../../workbench/Halvek';
+import type { HalvekOptions } from '../../workbench/HalvekOptions';
 import type { TextStorage } from '../../workbench/storage/LocalStorageItem';
 import { MemoryFiles } from './MemoryFiles';
 

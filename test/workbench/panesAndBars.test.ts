@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { BarItem } from '../../workbench/bars/BarItem';
 import type { Halvek } from '../../workbench/Halvek';
 import type { PaneObject } from '../../workbench/panes/PaneProvider';
 import { createTestHalvek } from './createTestHalvek';
@@ -60,14 +61,28 @@ test('the selected activity alone shows its pane, and a click on it hides the ar
 
 test('however much changes within a frame, the bars are built once and drawn only for something new', async () => {
   const { halvek } = createTestHalvek();
-  const build = vi.fn(() => []);
+  const build = vi.fn((): BarItem[] => [{ type: 'button', id: 'save', tooltip: 'Save', command: 'test.save' }]);
   const onUpdated = vi.fn();
+  let hasChanges = false;
+  halvek.commands.register(
+    'test.save',
+    () => {},
+    () => hasChanges,
+  );
   halvek.menuBar.registerMenuBarItem('left', build);
   halvek.menuBar.on('EVENT_MENU_BAR_UPDATED', onUpdated);
   for (let value = 0; value < 100; value++) halvek.settings.set('some.setting', value);
   vi.advanceTimersByTime(16);
   expect(build).toHaveBeenCalledOnce();
-  expect(onUpdated).not.toHaveBeenCalled();
+  onUpdated.mockClear(); // the button is new
+  const change = (value: string) => {
+    halvek.settings.set('some.setting', value);
+    vi.advanceTimersByTime(16);
+    return onUpdated.mock.calls.length;
+  };
+  expect(change('a')).toBe(0);
+  hasChanges = true;
+  expect(change('b')).toBe(1); // the button can be pressed now
 });
 
 test('a pane is moved, and a group that lies elsewhere is named', () => {

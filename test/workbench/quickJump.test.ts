@@ -53,10 +53,10 @@ test('commands that were used last come first', () => {
 });
 
 test('each file is listed once: the recent ones, then those of the solution with their folders', async () => {
-  const { halvek } = createTestHalvek({ files: { '/work/a.md': '', '/work/sub/b.md': '', '/home/ann/notes/c.md': '' } });
-  halvek.solution.openDirectoryAsSolution('file:///work');
+  const { halvek } = createTestHalvek({ files: { '/docs/a.md': '', '/docs/sub/b.md': '', '/home/ann/notes/c.md': '' } });
+  halvek.solution.openDirectoryAsSolution('file:///docs');
   await vi.advanceTimersByTimeAsync(100);
-  for (const name of ['work/a', 'home/ann/notes/c']) {
+  for (const name of ['docs/a', 'home/ann/notes/c']) {
     halvek.recentlyOpened.addRecentlyOpenedEditorDocumentItem({ uri: `file:///${name}.md`, label: 'old', icon: '' });
   }
   halvek.quickJump.showRecentFiles();

@@ -8,14 +8,14 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 const files = {
-  '/work/orders/process 10.bpmn': '',
-  '/work/orders/Process 2.bpmn': '',
-  '/work/orders/notes.txt': '',
-  '/work/orders/sub/a.bpmn': '',
-  '/work/orders/sub/node_modules/b.bpmn': '',
-  '/work/orders/.git/c.bpmn': '',
-  '/work/orders/empty/readme.txt': '',
-  '/work/other/d.bpmn': '',
+  '/docs/orders/process 10.bpmn': '',
+  '/docs/orders/Process 2.bpmn': '',
+  '/docs/orders/notes.txt': '',
+  '/docs/orders/sub/a.bpmn': '',
+  '/docs/orders/sub/node_modules/b.bpmn': '',
+  '/docs/orders/.git/c.bpmn': '',
+  '/docs/orders/empty/readme.txt': '',
+  '/docs/other/d.bpmn': '',
 };
 
 function createWindow() {
@@ -38,7 +38,7 @@ function createWindow() {
 
 test('the tree shows the diagrams only, and with hidden files the others in gray', async () => {
   const { halvek, readDirectory, readTree } = createWindow();
-  halvek.solution.openDirectoryAsSolution('file:///work/orders');
+  halvek.solution.openDirectoryAsSolution('file:///docs/orders');
   expect(readTree()).toEqual(['loading ... (gray)']);
   await vi.advanceTimersByTimeAsync(30);
   expect(readTree()).toEqual(['orders', '  empty', '  sub', '    a.bpmn', '  Process 2.bpmn', '  process 10.bpmn']);
@@ -51,7 +51,7 @@ test('the tree shows the diagrams only, and with hidden files the others in gray
     ...['  .git (gray)', '    c.bpmn (gray)', '  empty', '    readme.txt (gray)', '  sub'],
     ...['    node_modules (gray)', '      b.bpmn (gray)', '    a.bpmn', '  notes.txt (gray)', '  Process 2.bpmn', '  process 10.bpmn'],
   ]);
-  expect(halvek.solution.containsEditorDocumentWithUri('file:///work/orders/sub/a.bpmn')).toBe(true);
+  expect(halvek.solution.containsEditorDocumentWithUri('file:///docs/orders/sub/a.bpmn')).toBe(true);
 });
 
 test.each([
@@ -62,18 +62,18 @@ test.each([
   ['../other/d.bpmn', false],
 ])('%s belongs to the solution: %s', (path, belongs) => {
   const { solution } = createWindow().halvek;
-  solution.openDirectoryAsSolution('file:///work/orders');
-  expect(isIncludedInSolution(solution.getSolution(), new URL(path, 'file:///work/orders/').href)).toBe(belongs);
+  solution.openDirectoryAsSolution('file:///docs/orders');
+  expect(isIncludedInSolution(solution.getSolution(), new URL(path, 'file:///docs/orders/').href)).toBe(belongs);
 });
 
 test('a burst of new files is read once, and a save reads nothing', async () => {
   const { halvek, files, readDirectory, readTree } = createWindow();
   const onChanged = vi.fn();
-  halvek.solution.openDirectoryAsSolution('file:///work/orders');
+  halvek.solution.openDirectoryAsSolution('file:///docs/orders');
   await vi.advanceTimersByTimeAsync(30);
   halvek.solution.on('EVENT_SOLUTION_CHANGED', onChanged);
   for (let number = 0; number < 10; number++) {
-    files.write(`/work/orders/new ${number}.bpmn`, '');
+    files.write(`/docs/orders/new ${number}.bpmn`, '');
     await vi.advanceTimersByTimeAsync(10);
   }
   await vi.advanceTimersByTimeAsync(400);
@@ -81,7 +81,7 @@ test('a burst of new files is read once, and a save reads nothing', async () => 
   expect(readDirectory).toHaveBeenCalledTimes(2);
   expect(readTree()).toContain('  new 9.bpmn');
 
-  files.write('/work/orders/new 9.bpmn', 'changed');
+  files.write('/docs/orders/new 9.bpmn', 'changed');
   await vi.advanceTimersByTimeAsync(400);
   expect(onChanged).toHaveBeenCalledTimes(2);
   expect(readDirectory).toHaveBeenCalledTimes(2);
@@ -95,10 +95,10 @@ test('the tree of a folder that was left meanwhile is dropped', async () => {
     return traverse(...args);
   };
   vi.spyOn(files, 'traverseDirectory').mockImplementation(slowly as typeof traverse);
-  halvek.solution.openDirectoryAsSolution('file:///work/orders');
+  halvek.solution.openDirectoryAsSolution('file:///docs/orders');
   await vi.advanceTimersByTimeAsync(100);
-  halvek.solution.openDirectoryAsSolution('file:///work/other');
+  halvek.solution.openDirectoryAsSolution('file:///docs/other');
   await vi.advanceTimersByTimeAsync(1000);
   expect(readTree()).toEqual(['other', '  d.bpmn']);
-  expect(halvek.solution.containsEditorDocumentWithUri('file:///work/orders/sub/a.bpmn')).toBe(false);
+  expect(halvek.solution.containsEditorDocumentWithUri('file:///docs/orders/sub/a.bpmn')).toBe(false);
 });

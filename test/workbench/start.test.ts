@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { HalvekOptions } from '../../workbench/Halvek';
+import type { HalvekOptions } from '../../workbench/HalvekOptions';
 import { createTestHalvek } from './createTestHalvek';
 
 beforeEach(() => {
@@ -98,8 +98,8 @@ test('a restore step that fails stops neither the rest nor "ready"', async () =>
 });
 
 test('the title names the document and the folder', async () => {
-  const slots = new Map([['xqj/instance-0/Solution', solution('file:///work/orders')]]);
-  const { halvek } = createTestHalvek({ client: 'electron', slots, files: { '/work/orders/a.bpmn': '' } });
+  const slots = new Map([['xqj/instance-0/Solution', solution('file:///docs/orders')]]);
+  const { halvek } = createTestHalvek({ client: 'electron', slots, files: { '/docs/orders/a.bpmn': '' } });
   const focused = vi.spyOn(halvek.editors, 'getFocusedEditorDocument');
   const titles = [null, { label: 'a.bpmn' }, { label: '' }].map((editorDocument) => {
     focused.mockReturnValue(editorDocument as any);

@@ -1,4 +1,4 @@
-export type BarItemContent = { type: 'icon'; icon: string } | { type: 'text'; label: string };
+type BarItemContent = { type: 'icon'; icon: string } | { type: 'text'; label: string };
 
 interface AnyBarItem {
   /** Of an activity: also the id of the pane that it shows. */

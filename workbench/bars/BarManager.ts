@@ -2,7 +2,7 @@ import { AbstractEmitter } from '../../base/AbstractEmitter';
 import type { Halvek } from '../Halvek';
 import type { BarItem, BarViewData } from './BarItem';
 
-export interface BarManagerEvents {
+interface BarManagerEvents {
   EVENT_BAR_UPDATED: [];
   /** Of the activity bar. */
   EVENT_ACTIVITY_BAR_ITEM_TOGGLED: [activityId: string, selected: boolean];

@@ -9,8 +9,8 @@ export type CommandContext =
   | { type: 'keybinding'; keyboardEvent: KeyboardEvent }
   | { type: 'generic'; data: { inputValue: string }; event?: unknown };
 
-export type GenericCommandContext = Extract<CommandContext, { type: 'generic' }>;
-export type KeybindingCommandContext = Extract<CommandContext, { type: 'keybinding' }>;
+type GenericCommandContext = Extract<CommandContext, { type: 'generic' }>;
+type KeybindingCommandContext = Extract<CommandContext, { type: 'keybinding' }>;
 
 export function assertGenericCommandContext(context: CommandContext | null | undefined): asserts context is GenericCommandContext {
   if (context?.type === 'generic') return;

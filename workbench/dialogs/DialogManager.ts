@@ -16,11 +16,11 @@ import type {
 } from './DialogOptions';
 import type { DialogService, DialogServiceEvents } from './DialogService';
 
-export interface DialogEvents extends DialogServiceEvents {
+interface DialogEvents extends DialogServiceEvents {
   EVENT_VALIDATED_DIALOG: [result: DialogValidationResult];
 }
 
-export interface DialogViewData {
+interface DialogViewData {
   /** The dialog that the window has to draw. */
   dialog: QueuedDialog | null;
   /** Why it did not close at the last answer. */

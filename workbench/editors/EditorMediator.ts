@@ -25,6 +25,7 @@ import { EditorDocumentCloser } from './EditorDocumentCloser';
 import { EditorDocumentInspectorManager } from './EditorDocumentInspectorManager';
 import type { EditorDocumentModel } from './EditorDocumentModel';
 import { EditorDocumentModelManager, type ModelType } from './EditorDocumentModelManager';
+import { EditorDocumentNavigator } from './EditorDocumentNavigator';
 import { EditorDocumentRendererManager } from './EditorDocumentRendererManager';
 import { EditorDocumentSaver } from './EditorDocumentSaver';
 import { EditorDocumentTypeManager } from './EditorDocumentTypeManager';
@@ -45,8 +46,10 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
   private readonly editorDocumentTypeManager = new EditorDocumentTypeManager();
   private readonly recentlyViewed = new RecentlyViewedMediator();
   private readonly layoutStorage: LayoutStorage;
+  private readonly navigator: EditorDocumentNavigator;
   private readonly saver: EditorDocumentSaver;
   private readonly closer: EditorDocumentCloser;
+  private shownDocuments: EditorDocument[] = [];
   private emitLayoutChangedTimeout: ReturnType<typeof setTimeout> | null = null;
 
   constructor(
@@ -61,14 +64,13 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
       (name) => halvek.getLocalStorage(name, StorageScope.Instance),
       () => this.getViewData(),
     );
+    this.navigator = new EditorDocumentNavigator(halvek, this.editorAreaManager, this.recentlyViewed);
     this.saver = new EditorDocumentSaver(halvek, this.editorAreaManager, this.editorDocumentModelManager);
     this.closer = new EditorDocumentCloser(halvek, this.editorAreaManager, this.editorDocumentModelManager);
     this.followArea();
     this.followModels();
     if (typeof window !== 'undefined') this.followWindow();
   }
-
-  // ---- types and models
 
   registerDocumentType(documentType: string, definition: DocumentTypeDefinition): void {
     this.editorDocumentTypeManager.register(documentType, definition);
@@ -112,8 +114,6 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
   getEditorDocumentModelIfPresent(editorDocument: EditorDocument): EditorDocumentModel | null {
     return this.editorDocumentModelManager.getEditorDocumentModelInstanceFromCache(editorDocument);
   }
-
-  // ---- the area
 
   getEditorDocumentByUri(uri: string): EditorDocument | null {
     return this.editorAreaManager.getEditorDocumentByUri(uri);
@@ -203,21 +203,13 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     return this.editorAreaManager.serialize();
   }
 
-  // ---- opening and focusing
-
   focusOrOpenEditorDocument(target: EditorDocument | string, label?: string): EditorDocument {
-    return this.show(typeof target === 'string' ? target : target.uri, label, true);
+    return this.navigator.show(typeof target === 'string' ? target : target.uri, label);
   }
 
   /** Moves the document there when it is open elsewhere. */
   openEditorDocumentByUriInEditor(editor: EditorNode, uri: string, label?: string): EditorDocument {
-    commitFocusedInput();
-    const previous = this.getFocusedEditorDocument();
-    const editorDocument = this.editorAreaManager.openEditorDocumentByUri(uri, this.getDocumentTypeDefinitionByUri(uri), label, editor);
-    this.editorAreaManager.focusEditorDocumentByUri(uri);
-    this.addToRecentlyOpened(editorDocument);
-    this.recentlyViewed.addEditorDocument(editorDocument, previous);
-    return editorDocument;
+    return this.navigator.showInEditor(editor, uri, label);
   }
 
   createNewEditorDocumentAsBuffer(documentType: string, data: unknown = null): EditorDocument {
@@ -235,11 +227,11 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
   }
 
   focusNextEditorDocument(): void {
-    this.focusNeighbour(1);
+    this.navigator.showNeighbour(1);
   }
 
   focusPreviousEditorDocument(): void {
-    this.focusNeighbour(-1);
+    this.navigator.showNeighbour(-1);
   }
 
   async focusEditorDocumentAndWaitForVisible(editorDocument: EditorDocument): Promise<EditorDocument> {
@@ -248,8 +240,6 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     await new Promise((resolve) => setTimeout(resolve, drawingTime));
     return editorDocument;
   }
-
-  // ---- back and forward
 
   hasPreviousEditorDocument(): boolean {
     return this.recentlyViewed.hasPreviousEditorDocument();
@@ -260,26 +250,21 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
   }
 
   navigateToPreviousEditorDocument(): Promise<void> {
-    return this.navigateInHistory(() => this.recentlyViewed.gotoPreviousEditorDocument());
+    return this.navigator.navigateInHistory(() => this.recentlyViewed.gotoPreviousEditorDocument());
   }
 
   navigateToNextEditorDocument(): Promise<void> {
-    return this.navigateInHistory(() => this.recentlyViewed.gotoNextEditorDocument());
+    return this.navigator.navigateInHistory(() => this.recentlyViewed.gotoNextEditorDocument());
   }
 
   /** Shows the document with the view that the metadata describes; leaves no trace in the histories. */
-  async navigateToEditorDocument(uri: string, label: string, metadata: DocumentMetadata): Promise<EditorDocument> {
-    const editorDocument = this.show(uri, label, false);
-    if (editorDocument.modelKey) await (await this.getEditorDocumentModel(editorDocument)).restoreMetadataAfterNavigation(metadata);
-    return editorDocument;
+  navigateToEditorDocument(uri: string, label: string, metadata: DocumentMetadata): Promise<EditorDocument> {
+    return this.navigator.navigateTo({ uri, label, metadata });
   }
 
   /** After a close: the document that was looked at last. */
   navigateToNextAvailableOpenDocument(): void {
-    const viewed = this.recentlyViewed.getRecentlyViewedEditorDocumentItems().findLast(({ uri }) => this.getEditorDocumentByUri(uri));
-    const next = viewed ?? this.getOpenEditorDocuments().at(-1);
-    // a document that can't be loaded says so in its tab
-    if (next) this.navigateToEditorDocument(next.uri, next.label, next.metadata).catch((error) => console.error(error));
+    this.navigator.navigateToNextAvailable();
   }
 
   filterRecentlyViewedHistory(predicate: (item: ViewedDocument) => boolean): void {
@@ -293,8 +278,6 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
   removeItemFromHistoryIfClosingUnsavedBuffer({ uri }: EditorDocument): void {
     if (/^buffer:./.test(uri)) this.recentlyViewed.filterHistory((item) => item.uri !== uri);
   }
-
-  // ---- saving and closing
 
   saveEditorDocument(editorDocument: EditorDocument, closing = false): Promise<boolean> {
     return this.doSaveEditorDocument(editorDocument, false, closing);
@@ -339,10 +322,9 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     return mayClose;
   }
 
-  // ---- the stored layout
-
   restoreFromLastSession(): void {
     this.editorAreaManager.deserialize(this.layoutStorage.load());
+    this.shownDocuments = this.getActiveEditorDocuments();
     const focused = this.getFocusedEditorDocument();
     if (focused) this.recentlyViewed.addEditorDocument(focused);
   }
@@ -374,10 +356,19 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     this.emitLayoutChangedTimeout = setTimeout(() => this.emit('EVENT_EDITOR_AREA_LAYOUT_UPDATED'), resizeDelay);
   }
 
+  /** Those that another tab has covered since the last call: one that opens, or one of an editor that did not have the focus. */
+  private takeHiddenDocuments(): EditorDocument[] {
+    const before = this.shownDocuments;
+    this.shownDocuments = this.getActiveEditorDocuments();
+    return before.filter((editorDocument) => !this.shownDocuments.includes(editorDocument));
+  }
+
   private followArea(): void {
     const area = this.editorAreaManager;
     area.on('EVENT_EDITOR_AREA_FOCUS_UPDATED', (focused, previous) => {
-      if (previous) this.getEditorDocumentModelIfPresent(previous)?.onEditorDocumentDidBlur();
+      const left = new Set(this.takeHiddenDocuments());
+      if (previous) left.add(previous);
+      for (const editorDocument of left) this.getEditorDocumentModelIfPresent(editorDocument)?.onEditorDocumentDidBlur();
       if (focused) this.getEditorDocumentModelIfPresent(focused)?.onEditorDocumentDidFocus();
       this.emit('EVENT_EDITOR_AREA_FOCUS_UPDATED', [focused, previous]);
     });
@@ -432,50 +423,5 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     const editorDocument = this.getEditorDocumentByUri(uri);
     assertNotNull(editorDocument, 'editorDocument');
     return editorDocument;
-  }
-
-  private show(uri: string, label: string | undefined, isRemembered: boolean): EditorDocument {
-    commitFocusedInput();
-    const previous = this.getFocusedEditorDocument();
-    let editorDocument = this.editorAreaManager.focusEditorDocumentByUri(uri);
-    if (!editorDocument) {
-      const type = this.getDocumentTypeDefinitionByUri(uri);
-      const check = type.canOpen?.(uri);
-      if (check && !check.documentCanBeOpened) return this.refuse(check.error);
-      editorDocument = this.editorAreaManager.openEditorDocumentByUri(uri, type, label);
-      this.editorAreaManager.focusEditorDocumentByUri(uri);
-      if (isRemembered && !isFragmentUri(uri)) this.addToRecentlyOpened(editorDocument);
-    }
-    if (isRemembered) this.recentlyViewed.addEditorDocument(editorDocument, previous);
-    return editorDocument;
-  }
-
-  private refuse(error = 'Cannot open document'): EditorDocument {
-    this.halvek.notifications.open({ type: 'error', content: error, source: 'Quarrow' });
-    const focused = this.getFocusedEditorDocument();
-    if (!focused) throw new Error(error);
-    return focused;
-  }
-
-  private addToRecentlyOpened({ uri, icon, label }: EditorDocument): void {
-    this.halvek.recentlyOpened.addRecentlyOpenedEditorDocumentItem({ uri, icon, label });
-  }
-
-  private focusNeighbour(step: 1 | -1): void {
-    const focused = this.getFocusedEditorDocument();
-    if (!focused) return;
-    const { editorDocuments } = this.editorAreaManager.getEditorForEditorDocument(focused);
-    const next = editorDocuments.at((editorDocuments.indexOf(focused) + step) % editorDocuments.length);
-    if (next) this.focusOrOpenEditorDocument(next);
-  }
-
-  private async navigateInHistory(move: () => ViewedDocument | null): Promise<void> {
-    const previous = this.getFocusedEditorDocument();
-    await this.recentlyViewed.lockForNavigation(async () => {
-      const item = move();
-      assertNotNull(item, 'item');
-      await this.navigateToEditorDocument(item.uri, item.label, item.metadata);
-    });
-    this.emit('EVENT_EDITOR_AREA_FOCUS_UPDATED', [this.getFocusedEditorDocument(), previous]);
   }
 }

@@ -9,7 +9,7 @@ import { EngineFeatureGates } from './EngineFeatureGates';
 import type { EngineInfo, TolvaneEntry } from './EngineInfo';
 import { adoptOlderEngineSettings, engineSettingDefaults } from './engineSettings';
 
-export interface EngineEvents {
+interface EngineEvents {
   /** The engine's information is fresh and its user signed in, as far as that goes without a question. */
   EVENT_ENGINE_CONNECTION_CONNECTED: [{ url: string }];
   EVENT_ENGINE_RECONNECTED: [{ url: string }];
@@ -50,11 +50,10 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     events.on('settingsUpdate', (key, value, changedPart) => this.announceSettingsChange(key, value, changedPart));
   }
 
-  // --- engines and installations
-
   getClient(engineUrl: string): EngineClient {
-    const client = this.clients.get(engineUrl) ?? new EngineClient(engineUrl);
-    if (this.clients.has(engineUrl)) return client;
+    const known = this.clients.get(engineUrl);
+    if (known) return known;
+    const client = new EngineClient(engineUrl);
     this.clients.set(engineUrl, client);
     const { applicationInfo } = client;
     applicationInfo.onConnected(async () => {
@@ -158,8 +157,6 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     return response.json();
   }
 
-  // --- what the engines tell of themselves
-
   getEngineInfoFromCache(engineUrl: string): EngineInfo | undefined {
     return this.getMap<EngineInfo>('engines.infoCache')[engineUrl];
   }
@@ -195,8 +192,6 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   setLastDeploymentTargetUrl(engineUrl: string): void {
     this.halvek.settings.set('engines.lastDeploymentTargetUrl', engineUrl);
   }
-
-  // --- identities and active users
 
   /** To be asked for every request anew: users and tokens change. */
   getIdentityForRequest(engineUrl: string): Identity {
@@ -256,8 +251,6 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     const userLogin = await userLogins.signinSilent(provider);
     if (userLogin) this.setActiveUser(engineUrl, userLogin);
   }
-
-  // --- inner working
 
   private addEngine(url: string): void {
     this.getClient(url);

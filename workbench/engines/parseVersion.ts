@@ -1,4 +1,4 @@
-export interface ParsedVersion {
+interface ParsedVersion {
   rawVersion: string;
   baseString: string;
   /** "stable", or the channel of a pre-release. */

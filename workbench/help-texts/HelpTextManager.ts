@@ -7,10 +7,10 @@ export interface HelpText {
 }
 
 /** A markdown text, or the module that has it as its default export. */
-export type HelpTextSource = string | { default: string };
+type HelpTextSource = string | { default: string };
 
 /** For a text that is read when somebody opens it. */
-export type LoadHelpText = () => Promise<HelpTextSource>;
+type LoadHelpText = () => Promise<HelpTextSource>;
 
 export class HelpTextManager {
   private readonly helpTexts = new Map<string, HelpText | LoadHelpText>();

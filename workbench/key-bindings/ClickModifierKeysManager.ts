@@ -1,4 +1,4 @@
-import type { ClientKind } from '../Halvek';
+import type { ClientKind } from '../HalvekOptions';
 import { appliesTo, findForElement, getModifierKeys, getSpecificity, type Platform, type ScopedEntry } from './scopes';
 
 export interface ClickModifierSet extends Platform {

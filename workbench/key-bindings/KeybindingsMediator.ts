@@ -1,6 +1,6 @@
 import type { CommandMediator } from '../commands/CommandMediator';
 import { commitFocusedInput } from '../editors/commitFocusedInput';
-import type { ClientKind } from '../Halvek';
+import type { ClientKind } from '../HalvekOptions';
 import { type KeyBindingSet, KeybindingsManager } from './KeybindingsManager';
 
 /** The key bindings of the window, which run their commands. */

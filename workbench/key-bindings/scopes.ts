@@ -1,4 +1,4 @@
-import type { ClientKind } from '../Halvek';
+import type { ClientKind } from '../HalvekOptions';
 
 const wildcard = '*';
 
@@ -35,7 +35,7 @@ export function findForElement<Entry extends ScopedEntry>(entries: Entry[], elem
 }
 
 /** On macOS the key has a name of its own. */
-export function getMetaKeyName(): string {
+function getMetaKeyName(): string {
   return /mac|darwin/i.test(globalThis.navigator?.platform ?? '') ? 'cmd' : 'meta';
 }
 

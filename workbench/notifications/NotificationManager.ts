@@ -30,7 +30,7 @@ export interface NotificationRecord {
   visible: boolean;
 }
 
-export interface NotificationEvents {
+interface NotificationEvents {
   /** One was opened or changed, or the list was opened or collapsed. */
   EVENT_OPEN_NOTIFICATION: [];
   EVENT_CLOSE_NOTIFICATION: [];

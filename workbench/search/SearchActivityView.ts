@@ -11,7 +11,7 @@ export interface SearchActivityEvents {
   [name: `EVENT_GLOBAL_SEARCH_ITEM_CLICKED:${string}`]: [result: SearchResult];
 }
 
-export interface SearchActivityData {
+interface SearchActivityData {
   searchQuery: SearchQuery;
   searchResults: SearchResult[];
 }

@@ -11,7 +11,7 @@ import { SolutionManager, type StoredSolution } from './SolutionManager';
 /** What the watcher reported: URI → the kind of the change, such as "add", "change" or "unlink". */
 export type FileChanges = ReadonlyMap<string, string>;
 
-export interface SolutionEvents {
+interface SolutionEvents {
   /** With the changes when they are known; without them anything may be different. */
   EVENT_SOLUTION_CHANGED: [solution: Solution | null, changes?: FileChanges];
   /** The explorer has read the folder again. */

@@ -1,7 +1,7 @@
 /** What is noted after a label. */
 export type TreeBadge = { type: 'character'; character: string } | { type: 'number'; number: number } | { type: 'icon'; icon: string };
 
-export interface TreeEntryStyles {
+interface TreeEntryStyles {
   /** A colour name such as "gray" or "red", or a hexadecimal colour in lower case. */
   labelColor?: string;
   subLabelColor?: string;

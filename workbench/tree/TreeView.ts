@@ -7,7 +7,7 @@ export interface TreeViewEvents {
   EVENT_TREEVIEW_ENTRIES_CHANGED: [];
 }
 
-export interface TreeClickModifiers {
+interface TreeClickModifiers {
   selectMultipleItemsIndividually?: boolean;
   selectMultipleItemsByRange?: boolean;
 }

@@ -9,7 +9,7 @@ export interface AuthorityConfiguration {
 }
 
 /** By the address of the authority; "*" stands for all without an entry. */
-export type AuthorityConfigurations = Record<string, Partial<AuthorityConfiguration>>;
+type AuthorityConfigurations = Record<string, Partial<AuthorityConfiguration>>;
 
 export const authorityConfigurationSetting = 'tolvaneBrowser.authorityConfiguration';
 

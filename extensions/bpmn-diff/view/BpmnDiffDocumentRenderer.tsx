@@ -1,5 +1,5 @@
 import './bpmnDiff.css';
-import { useEffect, useReducer, useState } from 'react';
+import { useEffect, useLayoutEffect, useReducer, useState } from 'react';
 import { EditorContent, EditorFrame } from '../../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../../components/frame/EditorLoadingError';
 import { useEditorDocumentModel } from '../../../components/useEditorDocumentModel';
@@ -85,7 +85,7 @@ function useSlowLoading(model: BpmnDiffDocumentModel | Error | null): boolean {
  * would notice when its tab gets the focus.
  */
 function useReload({ editors }: Halvek, editorDocument: EditorDocument, model: BpmnDiffDocumentModel | Error | null, tryAgain: () => void) {
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (!model) return;
     const reload = model instanceof Error ? tryAgain : () => void model.reload();
     const { parentUri } = parseBpmnDiffUri(editorDocument.uri);

@@ -5,6 +5,7 @@ import { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentMo
 import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
 import type { Halvek } from '../../../workbench/Halvek';
 import { BpmnModelerComponentAdapter } from '../modeler/BpmnModelerComponentAdapter';
+import { hasArea } from '../modeler/viewboxes';
 import { buildElementOverlays } from '../overlays/buildElementOverlays';
 import { showDocumentation } from '../overlays/showDocumentation';
 import type { BpmnElement } from '../shared/elements/BpmnElement';
@@ -190,10 +191,11 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
     return new Promise((resolve) => this.onceInteractive(resolve));
   }
 
-  /** A canvas that could not be seen shows nothing yet. */
+  /** A canvas that could not be seen shows nothing yet. When its tab goes, it has no size: the kit would scroll to find the selection. */
   onCanvasResized(): void {
-    if (!this.isReadyForInteraction()) return;
-    this.bpmnComponentAdapter.getCanvas().resized();
+    const canvas = this.bpmnComponentAdapter.getCanvas();
+    if (!this.isReadyForInteraction() || !hasArea(canvas.getSize())) return;
+    canvas.resized();
     this.bpmnComponentAdapter.checkAndFixViewbox();
   }
 

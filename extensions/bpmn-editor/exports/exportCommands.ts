@@ -2,13 +2,9 @@ import { assertNotNull } from '../../../base/assertNotNull';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
+import { findLastExport, rememberExport, writeExport } from '../../std/shared/lastExports';
 import { findDiagram } from '../findDiagram';
 import { exportFormats } from './exportFormats';
-
-interface LastExport {
-  targetFileUri: string;
-  format: string;
-}
 
 export const exportCommands: CommandTable = {
   'std.editor.showExportDialog.bpmn': { run: showExportDialog },
@@ -57,19 +53,14 @@ async function showExportDialog(halvek: Halvek): Promise<void> {
   });
   if (!path?.trim()) return;
   await exportDocument(halvek, editorDocument, format, path);
-  const slot = getLastExports(halvek);
-  slot.save({ ...slot.load<object>(), [editorDocument.uri]: { targetFileUri: files.getUriForFilename(path), format } });
+  rememberExport(halvek, editorDocument.uri, { targetFileUri: files.getUriForFilename(path), format });
 }
 
 async function exportDocument(halvek: Halvek, editorDocument: EditorDocument, format: string, path: string): Promise<void> {
-  const { files } = halvek;
   if (!Object.hasOwn(exportFormats, format)) throw new Error(`Diagrams can not be exported as "${format}".`);
   await findDiagram(halvek, editorDocument)?.completeEdits();
   const content = await exportFormats[format]!.render(editorDocument.data.current as string, halvek);
-  const isWritten = await files.save(files.getUriForFilename(path), content).catch((cause) => {
-    throw new Error(`Could not export to ${path}\n\n${cause.message}`, { cause });
-  });
-  if (!isWritten) throw new Error(`Could not export to ${path}`);
+  await writeExport(halvek, halvek.files.getUriForFilename(path), content);
 }
 
 function getProposedPath({ files }: Halvek, { uri, label }: EditorDocument, format: string): string {
@@ -83,12 +74,4 @@ function getFocusedDocument({ editors }: Halvek): EditorDocument {
   const editorDocument = editors.getFocusedEditorDocument();
   assertNotNull(editorDocument, 'editorDocument');
   return editorDocument;
-}
-
-/** Shared by all windows and all kinds of documents: the menu names the file. */
-const getLastExports = (halvek: Halvek) => halvek.getLocalStorage('document-exports');
-
-function findLastExport(halvek: Halvek): LastExport | null {
-  const uri = halvek.editors.getFocusedEditorDocument()?.uri;
-  return (uri && getLastExports(halvek).load<Record<string, LastExport>>()?.[uri]) || null;
 }

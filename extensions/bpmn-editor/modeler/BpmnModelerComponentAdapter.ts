@@ -78,7 +78,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   async initialize(xml: string, metadata: DocumentMetadata | null): Promise<string> {
     this.once('EVENT_BPMN_ADAPTER_ATTACHED_TO_HTML', () => {
       this.readyForInteraction = true;
-      this.showFirstView(metadata);
+      this.showStoredView(metadata);
       this.emit('EVENT_BPMN_ADAPTER_READY_FOR_INTERACTION');
     });
     return this.setXml(xml);
@@ -186,8 +186,8 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     if (!hasArea(viewbox) || !Number.isFinite(viewbox.x)) this.zoomToViewport();
   }
 
-  restoreViewboxAfterNavigation({ viewbox }: DocumentMetadata): void {
-    if (viewbox) this.getCanvas().viewbox(viewbox as CanvasViewbox);
+  restoreViewboxAfterNavigation(metadata: DocumentMetadata): void {
+    if (metadata.viewbox) this.showStoredView(metadata);
   }
 
   /** Skips ids that the diagram does not hold. */
@@ -332,7 +332,8 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     this.emit('EVENT_BPMN_ADAPTER_XML_CHANGED', [xml]);
   }
 
-  private showFirstView(metadata: DocumentMetadata | null): void {
+  /** The whole diagram when there is none, or when it was stored while the canvas could not be seen. */
+  private showStoredView(metadata: DocumentMetadata | null): void {
     const viewbox = metadata?.viewbox as CanvasViewbox | undefined;
     if (hasArea(viewbox) && hasArea(this.getCanvas().getSize())) this.getCanvas().viewbox(viewbox);
     else this.zoomToViewport();

@@ -20,13 +20,13 @@ import { Exporter } from './customisations/Exporter';
 import { PoolProcess } from './customisations/PoolProcess';
 import { CustomPaletteProvider } from './customisations/palette';
 import { CustomPopupProvider } from './customisations/replaceMenu';
-import { CustomResizeRule } from './customisations/resizeRule';
+import { CustomRules } from './customisations/rules';
 import { commandHandlers } from './handlers/commandHandlers';
 import { SafeCommandStack } from './SafeCommandStack';
 
 const editorModule = {
   __init__: [
-    'customResizeRule',
+    'customRules',
     'customPaletteProvider',
     'customPopupProvider',
     'customContextPadProvider',
@@ -35,7 +35,7 @@ const editorModule = {
     'poolProcess',
     'exactLabelUndo',
   ],
-  customResizeRule: ['type', CustomResizeRule],
+  customRules: ['type', CustomRules],
   customPaletteProvider: ['type', CustomPaletteProvider],
   customPopupProvider: ['type', CustomPopupProvider],
   customContextPadProvider: ['type', CustomContextPadProvider],

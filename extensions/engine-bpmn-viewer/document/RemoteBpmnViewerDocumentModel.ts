@@ -149,6 +149,14 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     void this.zoomToElements([pool.id]);
   }
 
+  setZoom(zoom: number): void {
+    this.bpmnViewerComponentAdapter.setZoom(zoom);
+  }
+
+  zoomToViewport(): void {
+    this.bpmnViewerComponentAdapter.zoomToViewport();
+  }
+
   zoomToElements(elementIds: string[]): Promise<void> {
     return this.bpmnViewerComponentAdapter.focusViewOnElements(elementIds);
   }

@@ -5,11 +5,11 @@ import type { Halvek } from '../../../workbench/Halvek';
 import type { PaneProps } from '../../../workbench/panes/PaneProvider';
 import type { TreeEntry } from '../../../workbench/tree/TreeEntry';
 import type { RemoteBpmnViewerDocumentModel } from '../document/RemoteBpmnViewerDocumentModel';
-import { INSPECTOR_FRAGMENT_TYPE, inspectorTreeId } from '../documentTypes';
-import { detailLevelSetting, markers } from '../markers';
+import { INSPECTOR_FRAGMENT_TYPE } from '../documentTypes';
 import { DiagramSettingsForm } from '../shared/DiagramSettingsForm';
 import { InspectedText } from '../shared/InspectedText';
 import { InspectorTree } from '../shared/InspectorTree';
+import { viewerKind } from '../viewerKind';
 
 interface ViewProps {
   quarrow: Halvek;
@@ -20,7 +20,7 @@ interface ViewProps {
 const views: Record<string, ComponentType<ViewProps>> = {
   'show-selection': SelectionView,
   'show-xml-data': XmlView,
-  'show-settings': ({ quarrow }) => <DiagramSettingsForm quarrow={quarrow} markers={markers} detailLevelSetting={detailLevelSetting} />,
+  'show-settings': ({ quarrow }) => <DiagramSettingsForm quarrow={quarrow} kind={viewerKind} />,
   'show-document-data': DocumentDataView,
   'show-document-type-definition': DocumentTypeDefinitionView,
 };
@@ -30,7 +30,7 @@ export function RemoteViewerInspector({ quarrow, editorDocument, editorDocumentM
   if (!editorDocument || !editorDocumentModel) return null;
   const model = editorDocumentModel as unknown as RemoteBpmnViewerDocumentModel;
   return (
-    <InspectorTree quarrow={quarrow} treeId={inspectorTreeId} entries={buildEntries(model.selectedElements.length)}>
+    <InspectorTree quarrow={quarrow} treeId={viewerKind.inspectorTreeId} entries={buildEntries(model.selectedElements.length)}>
       {(action) => {
         const View = views[action ?? 'show-selection'] ?? SelectionView;
         return <View quarrow={quarrow} editorDocument={editorDocument} model={model} />;

@@ -12,8 +12,9 @@ import {
 } from '../../bpmn-editor/shared/overlays/commonOverlays';
 import { OverlayBadge } from '../../bpmn-editor/shared/overlays/OverlayBadge';
 import type { ProcessDefinition } from '../../engine-core/shared/ProcessDefinition';
-import { detailLevelSetting } from '../markers';
 import { createDesignMarkers, isOverlay, type OptionalOverlays } from '../shared/createDesignMarkers';
+import { getDetailLevelSetting } from '../shared/DiagramKind';
+import { viewerKind } from '../viewerKind';
 
 interface Viewer {
   engineUrl: string;
@@ -23,7 +24,7 @@ interface Viewer {
 /** What the viewer shows at the elements of a deployed diagram. */
 export function buildViewerOverlays(halvek: Halvek, viewer: Viewer, definition: ProcessDefinition): BpmnElementOverlayDescriptor[] {
   const { engineUrl } = viewer;
-  const markers = createDesignMarkers(halvek, 'engineRemoteBpmnViewer', (elementId) => viewer.selectElement(elementId));
+  const markers = createDesignMarkers(halvek, viewerKind.id, (elementId) => viewer.selectElement(elementId));
   const targetLinkOf = (flowNode: FlowNode) =>
     flowNode.bpmnType === BpmnType.callActivity &&
     createCallActivityTargetLink(halvek, flowNode.id, 'engineRemoteBpmnViewer.openCallActivityTargetProcess', [
@@ -42,7 +43,7 @@ export function buildViewerOverlays(halvek: Halvek, viewer: Viewer, definition: 
   const startButtons = definition.processes.flatMap((process) =>
     process.getStartEvents().map((startEvent) => createStartButton(halvek, startEvent.id, [engineUrl, process.id, startEvent])),
   );
-  const { hiddenTypes } = getDataObjectDetailLevel(halvek.settings.get(detailLevelSetting));
+  const { hiddenTypes } = getDataObjectDetailLevel(halvek.settings.get(getDetailLevelSetting(viewerKind)));
   const dataObjects = hiddenTypes.includes('bpmn:DataObjectReference') ? [] : definition.getAllDataObjectReferences();
   return [
     ...definition.getAllFlowNodes().flatMap((flowNode) => [...markers.ofFlowNode(flowNode), targetLinkOf(flowNode)]),

@@ -4,17 +4,18 @@ import type { SelectOption } from '../../../components/forms/SelectPaneProperty'
 import { useEvent } from '../../../components/useEvent';
 import type { Halvek } from '../../../workbench/Halvek';
 import { dataObjectDetailLevels, getDataObjectDetailLevel } from '../../bpmn-editor/shared/dataObjectDetailLevels';
+import { type DiagramKind, getDetailLevelSetting } from './DiagramKind';
 
 interface Props {
   quarrow: Halvek;
-  markers: { setting: string; label: string }[];
-  detailLevelSetting: string;
+  kind: DiagramKind;
 }
 
 const levels = dataObjectDetailLevels.map(({ id, label }) => ({ value: id, label }));
 
 /** What all diagrams of a kind show; every change holds at once. */
-export function DiagramSettingsForm({ quarrow, markers, detailLevelSetting }: Props) {
+export function DiagramSettingsForm({ quarrow, kind }: Props) {
+  const detailLevelSetting = getDetailLevelSetting(kind);
   const { settings } = quarrow;
   useEvent(settings, 'EVENT_SETTINGS_CHANGED');
   const currentLevel = getDataObjectDetailLevel(settings.get(detailLevelSetting));
@@ -28,7 +29,7 @@ export function DiagramSettingsForm({ quarrow, markers, detailLevelSetting }: Pr
         value={levels.find(({ value }) => value === currentLevel.id)}
         onChange={(option) => settings.set(detailLevelSetting, (option as SelectOption).value)}
       />
-      {markers.map(({ label, setting }) => (
+      {kind.markers.map(({ label, setting }) => (
         <div key={setting} className="form-group">
           <Checkbox
             quarrow={quarrow}

@@ -5,6 +5,7 @@ import { EditorLoadingError, EditorLoadingErrorHint } from '../../../components/
 import type { Halvek } from '../../../workbench/Halvek';
 import { getDataObjectDetailLevel } from '../../bpmn-editor/shared/dataObjectDetailLevels';
 import { DeprecatedEngineNotice } from '../../engine-core/shared/DeprecatedEngineNotice';
+import { NotLoggedInNotice } from '../../engine-core/shared/NotLoggedInNotice';
 
 /** What the data of a document tell of its engine. */
 interface EngineStatus {
@@ -39,6 +40,7 @@ export function EngineDiagramContent({ quarrow, engineUrl, status, diagram, erro
   const isOnline = engines.isCurrentlyOnline(engineUrl);
   const isTimeout = timeoutCodes.includes(error?.code);
   if (isOnline && error?.code === 404) return notFound;
+  if (isOnline && error?.code === 401) return <NotLoggedInNotice quarrow={quarrow} engineUrl={engineUrl} />;
   if (isOnline && error && !isTimeout)
     return (
       <EditorLoadingError

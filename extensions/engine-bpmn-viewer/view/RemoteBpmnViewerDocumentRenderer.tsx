@@ -7,8 +7,9 @@ import type { EditorRendererProps } from '../../../workbench/editors/EditorDocum
 import type { Halvek } from '../../../workbench/Halvek';
 import { ListLoadingIndicator } from '../../engine-core/shared/ListLoadingIndicator';
 import { RemoteBpmnViewerDocumentModel } from '../document/RemoteBpmnViewerDocumentModel';
-import { detailLevelSetting } from '../markers';
+import { getDetailLevelSetting } from '../shared/DiagramKind';
 import { EngineDiagramContent } from '../shared/EngineDiagramContent';
+import { viewerKind } from '../viewerKind';
 import { VersionBanner } from './VersionBanner';
 import { ViewerToolbar } from './ViewerToolbar';
 
@@ -64,7 +65,7 @@ export function RemoteBpmnViewerDocumentRenderer({ quarrow, editorDocument }: Ed
         engineUrl={engineUrl}
         status={status}
         diagram={processDefinition && model}
-        dataObjectDetailLevel={quarrow.settings.get(detailLevelSetting)}
+        dataObjectDetailLevel={quarrow.settings.get(getDetailLevelSetting(viewerKind))}
         errorTitle="Loading BPMN failed"
         notFound={<EditorLoadingError title="Not found" subtitle={`${missing} was not found on the target engine.`} />}
         retry={() => void model.load()}

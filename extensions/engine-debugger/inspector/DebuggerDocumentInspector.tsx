@@ -3,10 +3,10 @@ import { DocumentDataView, DocumentTypeDefinitionView } from '../../../component
 import type { PaneProps } from '../../../workbench/panes/PaneProvider';
 import { DiagramSettingsForm } from '../../engine-bpmn-viewer/shared/DiagramSettingsForm';
 import { InspectorTree } from '../../engine-bpmn-viewer/shared/InspectorTree';
+import { debuggerKind } from '../debuggerKind';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
-import { detailLevelSetting, markers } from '../settings';
 import { ExpressionRunnerView } from './expression-runner/ExpressionRunnerView';
-import { buildInspectorEntries, type InspectorViewProps, inspectorTreeId } from './inspectorTree';
+import { buildInspectorEntries, type InspectorViewProps } from './inspectorTree';
 import { ProcessInstanceView, SelectionView, XmlView } from './textViews';
 
 const views: Record<string, ComponentType<InspectorViewProps>> = {
@@ -14,7 +14,7 @@ const views: Record<string, ComponentType<InspectorViewProps>> = {
   'show-expression-runner': ExpressionRunnerView,
   'show-process-instance-data': ProcessInstanceView,
   'show-xml-data': XmlView,
-  'show-settings': ({ quarrow }) => <DiagramSettingsForm quarrow={quarrow} markers={markers} detailLevelSetting={detailLevelSetting} />,
+  'show-settings': ({ quarrow }) => <DiagramSettingsForm quarrow={quarrow} kind={debuggerKind} />,
   'show-document-data': DocumentDataView,
   'show-document-type-definition': DocumentTypeDefinitionView,
 };
@@ -24,7 +24,7 @@ export function DebuggerDocumentInspector({ quarrow, editorDocument, editorDocum
   if (!editorDocument || !editorDocumentModel) return null;
   const model = editorDocumentModel as unknown as EngineDebuggerDocumentModel;
   return (
-    <InspectorTree quarrow={quarrow} treeId={inspectorTreeId} entries={buildInspectorEntries(model.selectedElements.length)}>
+    <InspectorTree quarrow={quarrow} treeId={debuggerKind.inspectorTreeId} entries={buildInspectorEntries(model.selectedElements.length)}>
       {(action) => {
         const View = views[action ?? 'show-selection'] ?? SelectionView;
         return <View quarrow={quarrow} editorDocument={editorDocument} model={model} />;

@@ -9,8 +9,6 @@ export interface InspectorViewProps {
   model: EngineDebuggerDocumentModel;
 }
 
-export const inspectorTreeId = 'debuggerInspector';
-
 const entries: [label: string, icon: string, id: string, action: string][] = [
   ['Selection', 'fal fa-object-group', 'selection', 'show-selection'],
   ['Expression Runner', 'fal fa-vial', 'expression-runner', 'show-expression-runner'],

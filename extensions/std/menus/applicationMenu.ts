@@ -1,6 +1,7 @@
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
 import type { MenuItem } from '../../../workbench/menus/MenuItem';
+import { findLastExport } from '../shared/lastExports';
 import { buildHelpMenu } from './helpMenu';
 import { command, divider, role, submenu } from './menuItems';
 import { buildRecentItems } from './recentItems';
@@ -61,7 +62,7 @@ function buildFileMenu(halvek: Halvek, focused: EditorDocument | null): MenuItem
     command('file/save-file-as', 'Save File as ...', 'std.editor.saveFocusedDocumentAs', { disabledReason: noDocument }),
     command('file/save-all', 'Save All', 'std.editor.saveUnsavedDocuments'),
     command('file/export-file-as', 'Export File as ...', 'std.editor.showExportDialog'),
-    command('file/re-export-file-as', getReexportLabel(halvek, focused), 'std.editor.reexportFile', {
+    command('file/re-export-file-as', getReexportLabel(halvek), 'std.editor.reexportFile', {
       disabledReason: focused ? 'This document was not exported yet.' : noDocument,
     }),
     divider,
@@ -74,12 +75,10 @@ function buildFileMenu(halvek: Halvek, focused: EditorDocument | null): MenuItem
 
 const noDocument = 'No document is open.';
 
-/** Whoever exports a document notes there where to. */
-function getReexportLabel(halvek: Halvek, focused: EditorDocument | null): string {
-  const exports = halvek.getLocalStorage('document-exports').load<Record<string, { targetFileUri: string }>>();
-  const target = focused && exports?.[focused.uri]?.targetFileUri;
-  if (!target || !halvek.commands.isCommandEnabled('std.editor.reexportFile')) return 'Re-Export file';
-  return `Re-Export to '${halvek.files.getFilename(target)}'`;
+function getReexportLabel(halvek: Halvek): string {
+  const lastExport = findLastExport(halvek);
+  if (!lastExport || !halvek.commands.isCommandEnabled('std.editor.reexportFile')) return 'Re-Export file';
+  return `Re-Export to '${halvek.files.getFilename(lastExport.targetFileUri)}'`;
 }
 
 const editMenu: MenuItem[] = [

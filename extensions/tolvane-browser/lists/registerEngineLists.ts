@@ -10,7 +10,7 @@ import { EditorDocumentCyclicTimersList } from './cyclic-timers/EditorDocumentCy
 import { cyclicTimerFilterPanes } from './cyclic-timers/filterPanes';
 import { buildCyclicTimerMenu } from './cyclic-timers/menu';
 import { type EngineList, getListDocumentType, getListSlug } from './EngineList';
-import { createExportCommands } from './exportCommands';
+import { createListExportCommands } from './exportCommands';
 import { listHelpTexts } from './helpTexts';
 import { createListCommands } from './listCommands';
 import { buildTableOptionsMenu, getRowMenuId, getTableOptionsMenuId } from './menus';
@@ -97,7 +97,7 @@ function registerList(
     icon: `tolvaneBrowser/document-type/${getListSlug(list)}`,
     canOpen: (uri) => canOpenEngineDocument(halvek, uri),
   });
-  registerCommands(halvek, { ...createListCommands(list), ...createExportCommands(list) });
+  registerCommands(halvek, { ...createListCommands(list), ...createListExportCommands(list) });
   menus.registerMenu(getTableOptionsMenuId(list), buildTableOptionsMenu);
   menus.registerMenu(getRowMenuId(list), buildRowMenu);
 }

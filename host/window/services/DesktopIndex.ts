@@ -1,5 +1,6 @@
 import { AbstractEmitter } from '../../../base/AbstractEmitter';
 import { AbstractWorkerClient } from '../../../workbench/background-workers/AbstractWorkerClient';
+import type { DocumentIndex } from '../../../workbench/search/DocumentIndexStub';
 import type { IndexerWorkerClient } from '../../../workbench/search/IndexerWorkerClient';
 
 class StoreWorkerClient extends AbstractWorkerClient {}
@@ -12,10 +13,10 @@ interface IndexedRecord {
  * What the indexers of the extensions find in the documents, kept by a background worker, which also answers the questions. The worker starts
  * with the first document.
  */
-export abstract class DesktopIndex<
-  Item extends IndexedRecord,
-  Events extends Record<keyof Events, unknown[]>,
-> extends AbstractEmitter<Events> {
+export abstract class DesktopIndex<Item extends IndexedRecord, Events extends Record<keyof Events, unknown[]>>
+  extends AbstractEmitter<Events>
+  implements DocumentIndex
+{
   private readonly indexers = new Map<string, IndexerWorkerClient>();
   private readonly filters = new Map<string, (item: Item) => boolean>();
   /** The latest run for each document: what an older one finds, or one for a document that is gone, comes too late. */

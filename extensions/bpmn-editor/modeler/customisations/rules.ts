@@ -1,0 +1,20 @@
+import RuleProvider from 'diagram-js/lib/features/rules/RuleProvider';
+
+const resizable = /Task|^bpmn:(SubProcess|EventSubProcess|Transaction|CallActivity|Participant|Lane|LaneSet|TextAnnotation|Group)$/;
+/** What goes into a process and what comes out of it, drawn by other programs. */
+const processData = /^bpmn:Data(In|Out)put$/;
+
+const beforeTheKit = 1500;
+
+export class CustomRules extends RuleProvider {
+  static override readonly $inject = ['eventBus'];
+
+  override init(): void {
+    // for every shape: tasks have any size, events and gateways one
+    this.addRule('shape.resize', beforeTheKit, ({ shape }: { shape: { type: string } }) => resizable.test(shape.type));
+    // the kit can't put them down: with one of them among the copied elements, none could be pasted
+    this.addRule('element.copy', beforeTheKit, ({ element }: { element: { type: string } }) =>
+      processData.test(element.type) ? false : undefined,
+    );
+  }
+}
