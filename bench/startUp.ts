@@ -60,8 +60,11 @@ function readMemory(host: ChildProcess): number {
   const pairs = processes.map((line) => line.trim().split(/\s+/).map(Number));
   const collect = (id: number): number[] => [id, ...pairs.filter(([, parent]) => parent === id).flatMap(([child]) => collect(child!))];
   const sizes = collect(host.pid!).map((id) => {
-    const file = `/proc/${id}/smaps_rollup`;
-    return existsSync(file) ? Number(/^Pss:\s+(\d+)/m.exec(readFileSync(file, 'utf8'))?.[1] ?? 0) : 0;
+    try {
+      return Number(/^Pss:\s+(\d+)/m.exec(readFileSync(`/proc/${id}/smaps_rollup`, 'utf8'))?.[1] ?? 0);
+    } catch {
+      return 0; // it has ended meanwhile
+    }
   });
   return sizes.reduce((sum, size) => sum + size, 0) / 1024;
 }

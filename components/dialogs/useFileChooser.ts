@@ -23,7 +23,11 @@ export function useFileChooser(quarrow: Halvek, options: FileChooserOptions, res
   const mayChooseFolders = type === 'open-directory' || properties.includes('openDirectory');
 
   const [recentFolders] = useState(() => new RecentFolders(quarrow));
-  const [start] = useState(() => findStart(files, recentFolders.getAll()[0] ?? home, home, options.defaultPath));
+  const [start] = useState(() => {
+    const baseUri = quarrow.solution.getSolution()?.baseUri;
+    const usualFolder = recentFolders.getAll()[0] ?? (baseUri ? files.getLocalFilenameForUri(baseUri) : home);
+    return findStart(files, usualFolder, home, options.defaultPath);
+  });
   const [location, setLocation] = useState<Location>({ folder: start.folder, text: openPath(start.folder) });
   const [name, setName] = useState(start.name);
   const [selection, setSelection] = useState<string[]>([]);

@@ -61,9 +61,7 @@ export class SplitterLayout extends Component<Props, State> {
 
   override componentDidMount(): void {
     window.addEventListener('resize', this.keepMinimumSizes);
-    const { start, size } = this.measure(this.container.current!);
-    const splitterSize = this.splitter.current ? this.measure(this.splitter.current).size : assumedSplitterSize;
-    this.setSecondaryPaneSize(this.props.secondaryInitialSize ?? this.getSizeAt(start + (size - splitterSize) / 2, false));
+    this.setSecondaryPaneSize(this.props.secondaryInitialSize ?? this.getSizeInMiddle());
   }
 
   override componentWillUnmount(): void {
@@ -155,11 +153,16 @@ export class SplitterLayout extends Component<Props, State> {
     return this.props.secondaryDefaultSize || this.props.secondaryMinSize || 0;
   }
 
+  private getSizeInMiddle(): number {
+    const { start, size } = this.measure(this.container.current!);
+    return this.getSizeAt(start + (size - this.getSplitterSize()) / 2, false);
+  }
+
   /** The secondary pane's size with the splitter's start, or its centre, at the position. */
   private getSizeAt(position: number, isCentre: boolean): number {
     const { percentage, primaryIndex, primaryMinSize = 0, secondaryMinSize = 0 } = this.props;
     const container = this.measure(this.container.current!);
-    const splitterSize = this.splitter.current ? this.measure(this.splitter.current).size : assumedSplitterSize;
+    const splitterSize = this.getSplitterSize();
     const free = container.size - splitterSize;
     const offset = Math.min(Math.max(position - container.start - (isCentre ? splitterSize / 2 : 0), 0), Math.max(free, 0));
     const unit = percentage ? 100 / (container.size || 1) : 1;
@@ -167,6 +170,10 @@ export class SplitterLayout extends Component<Props, State> {
     const primarySize = free * unit - size;
     if (primarySize < primaryMinSize) return Math.max(size - (primaryMinSize - primarySize), 0);
     return size < secondaryMinSize ? Math.min(secondaryMinSize, free * unit - primaryMinSize) : size;
+  }
+
+  private getSplitterSize(): number {
+    return this.splitter.current ? this.measure(this.splitter.current).size : assumedSplitterSize;
   }
 
   private measure(element: Element): { start: number; size: number } {

@@ -1,4 +1,4 @@
-import { io, type Socket } from 'socket.io-client';
+import type { Socket } from 'socket.io-client';
 import { UnauthorizedError } from '../errors/errors';
 import { readExpirationTime, rootAccessIdentity } from '../identity/Identity';
 import type { IdentityAccessor } from '../identity/IdentityAccessor';
@@ -24,7 +24,9 @@ const retryDelay = 5000;
 
 /** The realtime connection of one identity. Subscriptions belong to it, not to the socket: they outlive every loss and every token. */
 export class SocketConnection {
-  private readonly socket: Socket;
+  /** Null until its library is loaded. */
+  private socket: Socket | null = null;
+  private isClosed = false;
   private readonly subscriptions = new Map<string, Map<string, Entry>>();
   private wasLost = false;
   private retryTimeout?: ReturnType<typeof setTimeout>;
@@ -34,31 +36,12 @@ export class SocketConnection {
     private accessor: IdentityAccessor,
   ) {
     if (typeof accessor.getIdentitySync()?.token !== 'string') throw new UnauthorizedError('No auth token provided!');
-    const getIdentity = () => this.accessor.getIdentityStatic();
-    const { address, path } = getAddress(engineUrl);
-    this.socket = io(address, {
-      path,
-      forceNew: true,
-      withCredentials: true,
-      // read again at every attempt to connect, which so goes out with the newest token
-      extraHeaders: {
-        get Authorization() {
-          return getIdentity().token;
-        },
-        get userId() {
-          return getIdentity().userId;
-        },
-      },
-    });
     this.accessor.onNewIdentity(this.reconnectWithNewIdentity);
-    this.socket.on('connect', () => this.reportConnect());
-    this.socket.on('disconnect', (reason) => this.reportDisconnect(reason));
-    this.socket.on('connect_error', () => this.retryLater());
-    this.socket.onAny((eventName: string, ...args: unknown[]) => this.dispatch(eventName, args));
+    void this.connect(engineUrl);
   }
 
   get connected(): boolean {
-    return this.socket.connected;
+    return this.socket?.connected ?? false;
   }
 
   subscribe(eventName: string, callback: SocketIoCallback, onlyReceiveOnce?: boolean): SocketIoSubscription {
@@ -84,10 +67,11 @@ export class SocketConnection {
   }
 
   close(): void {
+    this.isClosed = true;
     clearTimeout(this.retryTimeout);
     this.accessor.removeOnNewIdentityListener(this.reconnectWithNewIdentity);
     this.subscriptions.clear();
-    this.socket.disconnect();
+    this.socket?.disconnect();
   }
 
   private readonly reconnectWithNewIdentity = () => {
@@ -95,9 +79,34 @@ export class SocketConnection {
     this.reconnect();
   };
 
+  private async connect(engineUrl: string): Promise<void> {
+    const { io } = await import('socket.io-client'); // with the first engine: not every window has one
+    if (this.isClosed) return;
+    const getIdentity = () => this.accessor.getIdentityStatic();
+    const { address, path } = getAddress(engineUrl);
+    this.socket = io(address, {
+      path,
+      forceNew: true,
+      withCredentials: true,
+      // read again at every attempt to connect, which so goes out with the newest token
+      extraHeaders: {
+        get Authorization() {
+          return getIdentity().token;
+        },
+        get userId() {
+          return getIdentity().userId;
+        },
+      },
+    });
+    this.socket.on('connect', () => this.reportConnect());
+    this.socket.on('disconnect', (reason) => this.reportDisconnect(reason));
+    this.socket.on('connect_error', () => this.retryLater());
+    this.socket.onAny((eventName: string, ...args: unknown[]) => this.dispatch(eventName, args));
+  }
+
   private reconnect(): void {
     clearTimeout(this.retryTimeout);
-    this.socket.disconnect().connect();
+    this.socket?.disconnect().connect();
   }
 
   private reportConnect(): void {
@@ -116,7 +125,7 @@ export class SocketConnection {
 
   /** The socket tries again by itself after a loss, but not when the engine refused or ended the connection. */
   private retryLater(): void {
-    if (this.socket.active) return;
+    if (this.socket?.active) return;
     clearTimeout(this.retryTimeout);
     this.retryTimeout = setTimeout(() => this.reconnect(), retryDelay);
   }

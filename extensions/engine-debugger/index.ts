@@ -4,6 +4,7 @@ import { registerViewMenu } from '../engine-bpmn-viewer/shared/registerViewMenu'
 import { openCommands } from './commands/openCommands';
 import { viewCommands } from './commands/viewCommands';
 import { debuggerKind } from './debuggerKind';
+import { DEBUGGER_DOCUMENT_TYPE } from './documentTypes';
 import { exportCommands } from './exports/exportCommands';
 import { icons } from './icons';
 import { declarationCommands } from './inspector/expression-runner/declarationCommands';
@@ -23,7 +24,13 @@ export function onLoad(halvek: Halvek): void {
   registerTasks(halvek);
   registerDebuggerPanes(halvek);
   registerViewMenu(halvek, debuggerKind);
-  const openRunner = 'engineDebugger.workbench.openAndFocusExpressionRunner';
-  for (const [os, key] of Object.entries({ macos: 'cmd-alt-j', windows: 'ctrl-shift-j', linux: 'ctrl-shift-j' }))
-    halvek.keybindings.registerKeyBindings({ client: '*', os, bindings: { body: { [key]: openRunner } } });
+  registerRunnerKeys(halvek);
+}
+
+function registerRunnerKeys({ keybindings }: Halvek): void {
+  const ownScope = `[data-editor-document-type="${DEBUGGER_DOCUMENT_TYPE}"]`; // outside of it, another command comes first
+  for (const [os, key] of Object.entries({ macos: 'cmd-alt-j', windows: 'ctrl-shift-j', linux: 'ctrl-shift-j' })) {
+    const binding = { [key]: 'engineDebugger.workbench.openAndFocusExpressionRunner' };
+    keybindings.registerKeyBindings({ client: '*', os, bindings: { body: binding, [ownScope]: binding } });
+  }
 }

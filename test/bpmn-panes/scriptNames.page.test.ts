@@ -42,7 +42,11 @@ test('a script is completed with what its element can reach, and an element lead
   installCommandLinkHandler(halvek);
   await open('bpmn.script', 'Script-1');
   await userEvent.keyboard('dataObjects.');
-  await expect.poll(getSuggestions).toEqual(['Deep', 'Near', 'Own']);
+  const askAgain = async () => {
+    if (getSuggestions().length === 0) await userEvent.keyboard('{Control>} {/Control}'); // asked before the language service had started, it shows nothing
+    return getSuggestions();
+  };
+  await expect.poll(askAgain, { interval: 2000 }).toEqual(['Deep', 'Near', 'Own']);
 
   await userEvent.keyboard('Deep{Escape}');
   await userEvent.hover([...document.querySelectorAll('.editor__content .view-line span span')].at(-1)!);

@@ -22,7 +22,9 @@ test('a process that was just drawn is saved, deployed and started with one key,
   await waitFor(isTyping);
   await driver.press('Escape');
   await driver.click('[data-element-id=approveTheOrder] .djs-hit');
-  await driver.click('[title="Add Form Field"]');
+  await waitFor(`document.querySelector('[title="Add Form Field"]') !== null`);
+  await driver.run(`document.querySelector('[title="Add Form Field"]').focus()`); // the panes above it may still grow
+  await driver.press('Enter');
 
   await driver.press('F5');
   await waitFor(`document.activeElement.closest('.file-dialog') !== null`);
@@ -30,7 +32,7 @@ test('a process that was just drawn is saved, deployed and started with one key,
   await driver.press('Enter');
 
   await driver.click('[data-container-id=approveTheOrder] [title="Continue Task"]');
-  await waitFor(`document.activeElement.closest('[data-dynamic-ui]') !== null`);
+  await waitFor(`document.activeElement.matches('[data-dynamic-ui] input')`);
   await driver.type('Two pallets');
   await driver.press('Enter');
   await waitFor(`document.querySelector('.editor .state-badge--finished') !== null`);

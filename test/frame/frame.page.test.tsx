@@ -29,6 +29,7 @@ test('a keystroke marks its tab and draws no document again', async () => {
   const { halvek } = await openWindow();
   const editorDocument = halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
   await expect.element(page.getByRole('textbox', { name: 'a.txt' })).toBeVisible();
+  await expect.poll(() => document.querySelector('.editor--md')).not.toBeNull(); // drawn again when its width is known
   const before = draws['a.txt'];
   editorDocument.hasUnsavedChanges = true;
   halvek.editors.emit('EVENT_EDITOR_DOCUMENT_DATA_UPDATED', [editorDocument]);

@@ -69,6 +69,7 @@ test('a page that refuses keeps its window, and is asked once for each wish to c
   const questions = `received.filter(([call]) => call === 'window.mayClose').length`;
   await waitFor(questions);
   await driver.run('refuse()');
+  await driver.run(`host.get('windows').getWindows()`); // whoever asks before the host has the answer gets the same one
   await driver.run(`host.get('windows').quit()`); // asks as well
   await waitFor(`${questions} === 2`);
   expect(await driver.getTitles()).toHaveLength(1);

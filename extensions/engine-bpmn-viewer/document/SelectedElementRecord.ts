@@ -8,6 +8,7 @@ import type {
 import type { FlowNode } from '../../../engine-client/process-model/flowNodes';
 import type { Process } from '../../../engine-client/process-model/Process';
 import type { ProcessDefinition } from '../../engine-core/shared/ProcessDefinition';
+import { genericTitles } from '../shared/genericTitles';
 
 /** An element of the canvas, together with what the engine makes of it: that part is missing for what the engine does not know. */
 export type SelectedElementRecord = {
@@ -26,22 +27,11 @@ export type SelectedElementRecord = {
   | { type: 'SequenceFlow'; sequenceFlowModel?: SequenceFlow }
 );
 
-const genericTypes = [
-  'bpmn:TextAnnotation',
-  'bpmn:Association',
-  'bpmn:MessageFlow',
-  'bpmn:Collaboration',
-  'bpmn:Group',
-  'bpmn:Lane',
-  'bpmn:DataStoreReference',
-  'label',
-];
-
 export function createSelectedElementRecord(element: Element, definition: ProcessDefinition | null): SelectedElementRecord {
   const { id, type: shapeType, businessObject } = element;
   const base = { id, name: businessObject.name as string | undefined, shapeType };
   const hasId = (other: { id: string }) => other.id === id;
-  if (genericTypes.includes(shapeType)) return { ...base, type: 'Generic', documentation: businessObject.documentation?.[0]?.text ?? '' };
+  if (shapeType in genericTitles) return { ...base, type: 'Generic', documentation: businessObject.documentation?.[0]?.text ?? '' };
   switch (shapeType) {
     case 'bpmn:DataObjectReference': {
       const dataObjectReferenceModel = definition?.getAllDataObjectReferences().find(hasId);

@@ -2,6 +2,7 @@ import { BpmnType, EventType, GatewayDirection, LoopMarker, ServiceTaskType } fr
 import type { PaneProvider } from '../../../workbench/panes/PaneProvider';
 import type { PaneRow } from '../../engine-core/shared/panes/registerPaneTable';
 import type { RemoteBpmnViewerDocumentModel } from '../document/RemoteBpmnViewerDocumentModel';
+import { genericTitles } from '../shared/genericTitles';
 import { catchingEvents, forEvent, forFlowNode, forKind, forOne, forSelection, throwingEvents } from './displayTests';
 
 const isMessageThrown = forEvent(throwingEvents, 'messageEventDefinition');
@@ -99,19 +100,8 @@ export const paneTable = {
 
 export type PaneName = keyof typeof paneTable;
 
-const genericTitles: Record<string, string> = {
-  'bpmn:DataObjectReference': 'Data Object',
-  'bpmn:DataStoreReference': 'Data Store',
-  'bpmn:TextAnnotation': 'Text Annotation',
-  'bpmn:Association': 'Association',
-  'bpmn:MessageFlow': 'Message Flow',
-  'bpmn:Collaboration': 'Collaboration',
-  'bpmn:Lane': 'Lane',
-  'bpmn:Group': 'Group',
-  label: 'Label',
-};
-
 function getGenericTitle(...[, model]: Parameters<PaneProvider['getPaneTitle']>): string {
   const [selected] = (model as unknown as RemoteBpmnViewerDocumentModel | null)?.selectedElements ?? [];
+  if (selected?.type === 'DataObjectReference') return 'Data Object';
   return genericTitles[selected?.shapeType ?? ''] ?? 'Basic Properties';
 }

@@ -5,6 +5,7 @@ import type { DataObjectInstance } from '../../../engine-client/records/DataObje
 import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
 import type { ProcessInstance } from '../../../engine-client/records/ProcessInstance';
 import type { BpmnViewerComponentAdapter } from '../../engine-bpmn-viewer/shared/BpmnViewerComponentAdapter';
+import { genericTitles } from '../../engine-bpmn-viewer/shared/genericTitles';
 import type { DataObjectRecord, DebuggerSelectionRecord, FlowNodeRecord } from '../engineAdapter/DebuggerSelectionRecord';
 import { ShapeMappers } from '../engineAdapter/ShapeMappers';
 import { DebuggedInstanceModel } from './DebuggedInstanceModel';
@@ -23,17 +24,6 @@ declare module '../../../workbench/editors/EditorDocumentModel' {
     EVENT_DEBUGGER_SELECTED_FLOW_NODE_INSTANCE_CHANGED: [];
   }
 }
-
-const genericTypes = [
-  'bpmn:TextAnnotation',
-  'bpmn:Association',
-  'bpmn:MessageFlow',
-  'bpmn:Collaboration',
-  'bpmn:Group',
-  'bpmn:Lane',
-  'bpmn:DataStoreReference',
-  'label',
-];
 
 const eventTypes = [BpmnType.boundaryEvent, BpmnType.intermediateCatchEvent, BpmnType.receiveTask, BpmnType.startEvent];
 
@@ -185,7 +175,7 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
 
   private describeElement(element: Element): DebuggerSelectionRecord {
     const { processInstance, processModel } = this;
-    if (genericTypes.includes(element.type)) return ShapeMappers.GenericElement(element);
+    if (element.type in genericTitles) return ShapeMappers.GenericElement(element);
     assertNotNull(processInstance, 'processInstance');
     assertNotNull(processModel, 'processModel');
     switch (element.type) {

@@ -1,5 +1,7 @@
 import { InspectedText } from '../../engine-bpmn-viewer/shared/InspectedText';
+import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 import { INSPECTOR_FRAGMENT_TYPE } from '../documentTypes';
+import type { DebuggerSelectionRecord } from '../engineAdapter/DebuggerSelectionRecord';
 import type { InspectorViewProps } from './inspectorTree';
 
 interface BlockProps extends InspectorViewProps {
@@ -60,66 +62,23 @@ export function SelectionView(props: InspectorViewProps) {
         })}
       </div>
     );
-  if (selected.type === 'DataObject') {
-    const instance = model.selectedDataObjectInstance;
+  const texts = describeSelected(model, selected);
+  if (texts.length > 0)
     return (
       <div className="inspector__blocks">
-        <Block
-          {...props}
-          title="Selected Data Object"
-          value={selectedElements}
-          fragmentName="selected-data-object"
-          propertyName={`Data Object ${selected.id}`}
-          htmlId="debugger-selected-data-object"
-        />
-        {instance && (
+        {texts.map(([title, value, fragmentName, propertyName, htmlId]) => (
           <Block
+            key={fragmentName}
             {...props}
-            title="Selected Data Object Instance"
-            value={instance}
-            fragmentName="selected-data-object-instance"
-            propertyName={`Data Object Instance ${instance.flowNodeInstanceId}`}
-            htmlId="debugger-selected-data-object-instance"
+            title={title}
+            value={value}
+            fragmentName={fragmentName}
+            propertyName={propertyName}
+            htmlId={htmlId}
           />
-        )}
+        ))}
       </div>
     );
-  }
-  if (selected.type === 'FlowNode') {
-    const instance = model.getSelectedFlowNodeInstanceByFlowNode(selected);
-    return (
-      <div className="inspector__blocks">
-        <Block
-          {...props}
-          title="Selected Flow Node"
-          value={selectedElements}
-          fragmentName="selected-flow-node"
-          propertyName={`Flow Node ${selected.name || selected.id}`}
-          htmlId="debugger-selected-flow-node"
-        />
-        {instance && (
-          <>
-            <Block
-              {...props}
-              title="Selected Flow Node Instance"
-              value={instance}
-              fragmentName="selected-flow-node-instance"
-              propertyName={`Flow Node Instance ${instance.flowNodeInstanceId}`}
-              htmlId="debugger-selected-flow-node-instance"
-            />
-            <Block
-              {...props}
-              title="Token History"
-              value={model.calculateTokenHistoryForFlowNodeInstance(instance.flowNodeInstanceId)}
-              fragmentName="token-history"
-              propertyName={`Token History for Flow Node Instance ${instance.flowNodeInstanceId}`}
-              htmlId="debugger-inspector-token-history"
-            />
-          </>
-        )}
-      </div>
-    );
-  }
   return (
     <Block
       {...props}
@@ -130,6 +89,38 @@ export function SelectionView(props: InspectorViewProps) {
       htmlId="debugger-inspector-selected-elements"
     />
   );
+}
+
+type Text = [title: string, value: unknown, fragmentName: string, propertyName: string, htmlId: string];
+
+/** What has become of the element in the process instance; nothing for an element of which the engine knows nothing. */
+function describeSelected(model: EngineDebuggerDocumentModel, selected: DebuggerSelectionRecord): Text[] {
+  const describe = (kind: string, name: string, value: unknown): Text => {
+    const fragmentName = `selected-${kind.toLowerCase().replaceAll(' ', '-')}`;
+    return [`Selected ${kind}`, value, fragmentName, `${kind} ${name}`, `debugger-${fragmentName}`];
+  };
+  if (selected.type === 'DataObject') {
+    const instance = model.selectedDataObjectInstance;
+    const dataObject = describe('Data Object', selected.id, [selected]);
+    return instance ? [dataObject, describe('Data Object Instance', instance.flowNodeInstanceId, instance)] : [dataObject];
+  }
+  if (selected.type !== 'FlowNode') return [];
+  const flowNode = describe('Flow Node', selected.name || selected.id, [selected]);
+  const instance = model.getSelectedFlowNodeInstanceByFlowNode(selected);
+  if (!instance) return [flowNode];
+  const { flowNodeInstanceId } = instance;
+  const history = model.calculateTokenHistoryForFlowNodeInstance(flowNodeInstanceId);
+  return [
+    flowNode,
+    describe('Flow Node Instance', flowNodeInstanceId, instance),
+    [
+      'Token History',
+      history,
+      'token-history',
+      `Token History for Flow Node Instance ${flowNodeInstanceId}`,
+      'debugger-inspector-token-history',
+    ],
+  ];
 }
 
 export function ProcessInstanceView(props: InspectorViewProps) {

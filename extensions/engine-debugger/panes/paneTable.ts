@@ -1,4 +1,5 @@
 import type { PaneProvider } from '../../../workbench/panes/PaneProvider';
+import { genericTitles } from '../../engine-bpmn-viewer/shared/genericTitles';
 import type { PaneRow } from '../../engine-core/shared/panes/registerPaneTable';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 import * as show from './displayTests';
@@ -92,18 +93,7 @@ export const paneTable = {
 
 export type PaneName = keyof typeof paneTable;
 
-const elementTitles: Partial<Record<string, string>> = {
-  'bpmn:DataStoreReference': 'Data Store',
-  'bpmn:TextAnnotation': 'Text Annotation',
-  'bpmn:Association': 'Association',
-  'bpmn:MessageFlow': 'Message Flow',
-  'bpmn:Collaboration': 'Collaboration',
-  'bpmn:Lane': 'Lane',
-  'bpmn:Group': 'Group',
-  label: 'Label',
-};
-
 function getElementTitle(...[, model]: Parameters<PaneProvider['getPaneTitle']>): string {
   const [element] = (model as EngineDebuggerDocumentModel | null)?.selectedElements ?? [];
-  return elementTitles[element?.shapeType ?? ''] ?? 'Basic Properties';
+  return genericTitles[element?.shapeType ?? ''] ?? 'Basic Properties';
 }
