@@ -105,7 +105,7 @@ function useOptions(suggestions: SuggestionsPanePropertyProps['suggestions']): [
   return [(Array.isArray(suggestions) ? suggestions : loaded).map(toSuggestionOption), load];
 }
 
-export function toSuggestionOption(suggestion: Suggestion): SuggestionOption {
+function toSuggestionOption(suggestion: Suggestion): SuggestionOption {
   if (typeof suggestion === 'string') return { label: suggestion, value: suggestion, filterText: suggestion };
   const { label, value, sublabel } = suggestion;
   if (!sublabel) return suggestion;

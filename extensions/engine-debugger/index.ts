@@ -28,7 +28,8 @@ export function onLoad(halvek: Halvek): void {
 }
 
 function registerRunnerKeys({ keybindings }: Halvek): void {
-  const ownScope = `[data-editor-document-type="${DEBUGGER_DOCUMENT_TYPE}"]`; // outside of it, another command comes first
+  // elsewhere another command comes first
+  const ownScope = `[data-editor-document-type="${DEBUGGER_DOCUMENT_TYPE}"], .expression-runner`;
   for (const [os, key] of Object.entries({ macos: 'cmd-alt-j', windows: 'ctrl-shift-j', linux: 'ctrl-shift-j' })) {
     const binding = { [key]: 'engineDebugger.workbench.openAndFocusExpressionRunner' };
     keybindings.registerKeyBindings({ client: '*', os, bindings: { body: binding, [ownScope]: binding } });

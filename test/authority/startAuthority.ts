@@ -23,7 +23,7 @@ export interface AuthorityOptions {
   automaticUser?: string;
 }
 
-export interface RunningAuthority {
+interface RunningAuthority {
   url: string;
   /** Method and path of every request, the oldest first. */
   requests: string[];

@@ -18,7 +18,7 @@ beforeAll(async () => {
 const { halvek } = createTestHalvek();
 const user = 'declare const user: { name: string; nationality: string };';
 
-async function show(content: ReactNode) {
+function show(content: ReactNode) {
   const { root } = createPageRoot();
   root.render(content);
   return root;
@@ -50,20 +50,28 @@ async function focus(name: string) {
 }
 
 test('each editor has its own Enter, and Tab leaves an input field', async () => {
-  await show([<Field key="1" label="Topic" />, <Field key="2" label="Url" />, <Field key="3" label="Script" />]);
-  await focus('Script');
-  await userEvent.keyboard('a{Enter}b');
+  show([<Field key="1" label="Topic" />, <Field key="2" label="Url" />, <Field key="3" label="Script" />]);
+  await focus('Script'); // digits, since letters may open a list, for which Enter and Tab are then
+  await userEvent.keyboard('1{Enter}2');
   await focus('Topic');
-  await userEvent.keyboard('pay{Enter}');
-  expect([texts.Topic, document.activeElement]).toEqual(['pay', document.body]);
+  await userEvent.keyboard('12{Enter}');
+  expect([texts.Topic, document.activeElement]).toEqual(['12', document.body]);
   await focus('Topic');
-  await userEvent.keyboard('{Tab}url');
+  await userEvent.keyboard('{Tab}34');
   await userEvent.keyboard('{Tab}');
-  await expect.poll(() => texts).toMatchObject({ Topic: 'pay', Url: 'url', Script: 'a\nb' });
+  await expect.poll(() => texts).toMatchObject({ Topic: '12', Url: '34', Script: '1\n2' });
+});
+
+test('an object that is typed over an empty one takes its place, with no bracket or quote left over', async () => {
+  show(<Field label="Script token" language="json" initialValue="{}" />);
+  await expect.element(getEditor('Script token')).toBeInTheDocument();
+  getEditor('Script token').element().focus();
+  await userEvent.keyboard('{{"nr": [[12]}');
+  await expect.poll(() => texts['Script token']).toBe('{"nr": [12]}');
 });
 
 test('a save has the letter that was typed just before, and the user types on', async () => {
-  await show(<Field label="Topic" />);
+  show(<Field label="Topic" />);
   await focus('Topic');
   await userEvent.keyboard('a');
   commitFocusedInput();
@@ -74,7 +82,7 @@ test('a save has the letter that was typed just before, and the user types on', 
 });
 
 test('an editor that goes while the user types tells its last text', async () => {
-  const root = await show(<Field label="Topic" />);
+  const root = show(<Field label="Topic" />);
   await focus('Topic');
   await userEvent.keyboard('pay');
   root.render(null);
@@ -82,7 +90,7 @@ test('an editor that goes while the user types tells its last text', async () =>
 });
 
 test('completion offers what the focused editor declares, and in a text only inside its expressions', async () => {
-  await show([
+  show([
     <Field key="1" label="Name" initialValue="Hello ${user.na}" declarationFiles={[user]} treatInterpolationExpression />,
     <Field key="2" label="Script without" initialValue="user" />,
   ]);
@@ -102,7 +110,7 @@ test.each([
   ['Line', 'a b c'],
   ['Script', 'a\nb\nc'],
 ])('%s: pasted lines', async (label, expected) => {
-  await show(<Field label={label} />);
+  show(<Field label={label} />);
   await focus(label);
   const data = new DataTransfer();
   data.setData('text/plain', 'a\r\nb\nc');
@@ -112,7 +120,7 @@ test.each([
 });
 
 test('what the owner got comes back without touching the editor; a change of others keeps cursor and undo steps', async () => {
-  await show(<Field label="Script" initialValue="one two" />);
+  show(<Field label="Script" initialValue="one two" />);
   await focus('Script');
   await userEvent.keyboard(' three');
   await expect.poll(() => texts.Script).toBe('one two three');
@@ -140,7 +148,7 @@ test('what was typed for one element does not go to the next', async () => {
       htmlAttributes={{ 'aria-label': 'Pane' }}
     />
   );
-  const root = await show(drawPane('first'));
+  const root = show(drawPane('first'));
   await focus('Pane');
   await userEvent.keyboard('!');
   root.render(drawPane('second'));

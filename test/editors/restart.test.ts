@@ -30,7 +30,7 @@ test.each([
   const later = startApp({ home });
   await later.waitFor(`${holds('My words, as it was')} && ${isMarked}`);
   await later.driver.run(
-    `halvek.editors.getEditorDocumentModel(halvek.editors.getFocusedEditorDocument()).then((model) => model.setText('newer'))`,
+    `halvek.editors.getEditorDocumentModel(halvek.editors.getFocusedEditorDocument()).then((model) => model.setText('newer\\n' + 'x'.repeat(300000)))`,
   );
   await later.driver.run('void location.reload()');
   await later.waitFor(`${shownText} === 'newer'`);

@@ -46,6 +46,6 @@ test('a session that is not to be restored starts with one new window', async ()
 
 test('what a page writes on its way out of a reload is there for the next one', async () => {
   const { driver, waitFor } = startHost(application);
-  await driver.run(`addEventListener('beforeunload', () => host.tell('slots').set('xqj/late', 'x'.repeat(3_000_000))), location.reload()`);
-  await waitFor(`slots['xqj/late']?.length === 3_000_000`);
+  await driver.run(`addEventListener('beforeunload', () => host.tell('slots').set('xqj/late', 'x'.repeat(20_000_000))), location.reload()`);
+  await waitFor(`slots['xqj/late']?.length === 20_000_000`);
 });

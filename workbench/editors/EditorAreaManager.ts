@@ -398,7 +398,7 @@ export class EditorAreaManager extends AbstractEmitter<EditorAreaEvents> {
 }
 
 /** File names for files; a fragment shows its pairs until its view has set a better label. */
-export function getEditorDocumentLabel(uri: string): string {
+function getEditorDocumentLabel(uri: string): string {
   return isFragmentUri(uri) ? `↳ ${/[^!]*$/.exec(uri)?.[0] || uri}` : /[^/|\\]*$/.exec(uri)?.[0] || uri;
 }
 

@@ -415,6 +415,10 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
 
   private followWindow(): void {
     window.addEventListener('resize', () => this.onEditorSizeChanged());
+    window.addEventListener('beforeunload', () => {
+      commitFocusedInput();
+      this.layoutStorage.hurry();
+    });
     window.addEventListener('pagehide', () => this.storeLayoutNow());
     document.addEventListener('visibilitychange', () => document.hidden && this.storeLayoutNow());
   }

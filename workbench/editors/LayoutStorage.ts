@@ -6,6 +6,8 @@ import { getEditors, mapEditorDocuments } from './layoutTree';
 const storeDelay = 250;
 /** While changes follow each other without a pause. */
 const longestStoreDelay = 1000;
+/** For what documents complete once the page is about to go. */
+const hurryTime = 2000;
 
 /**
  * Stores the open documents: soon after a change, and at once when the page is about to go. The data of each unsaved document lie in a slot
@@ -15,6 +17,7 @@ export class LayoutStorage {
   private readonly storedData = new Map<string, unknown>();
   private timer: ReturnType<typeof setTimeout> | null = null;
   private latestTime = 0;
+  private hurriesUntil = 0;
   private isCleared = false;
 
   constructor(
@@ -40,7 +43,14 @@ export class LayoutStorage {
     const now = Date.now();
     if (this.timer === null) this.latestTime = now + longestStoreDelay;
     else clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.storeNow(), Math.min(storeDelay, this.latestTime - now));
+    const delay = now < this.hurriesUntil ? 0 : Math.min(storeDelay, this.latestTime - now);
+    this.timer = setTimeout(() => this.storeNow(), delay);
+  }
+
+  /** The page may go soon. Large texts need that time to leave it: of what is sent at the very end only some 100 kB arrive. */
+  hurry(): void {
+    this.hurriesUntil = Date.now() + hurryTime;
+    this.storeNow();
   }
 
   /** Does nothing when everything is stored already. */

@@ -13,7 +13,7 @@ export const viewCommands: CommandTable = {
     enabled: isDebuggerFocused,
     async run(halvek) {
       await showInspectorView(halvek, debuggerKind, 'show-expression-runner');
-      document.getElementById('debugger-expression-runner-expression-input')?.dispatchEvent(new FocusEvent('focus'));
+      document.getElementById('debugger-expression-runner-expression-input')?.focus();
     },
   },
   'engineDebugger.refresh': { run: (_halvek, model: EngineDebuggerDocumentModel) => model.refresh() },

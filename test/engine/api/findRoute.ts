@@ -1,7 +1,7 @@
 import { EngineRestApiSettings } from '../../../engine-client/http/EngineRestApiSettings';
 import { type ApiRequest, type Routes, routes } from './routes';
 
-export interface FoundRoute {
+interface FoundRoute {
   /** The client's name for the route. */
   name: keyof Routes;
   answer: (request: ApiRequest) => unknown;

@@ -9,7 +9,7 @@ import { isOccupied, startProcessModel } from './startProcessModel';
 import type { Walk } from './Walk';
 
 /** A message or a signal, from a flow node or from outside. */
-export interface SentEvent {
+interface SentEvent {
   type: EventType.messageEvent | EventType.signalEvent;
   name: string;
   channel: string;
