@@ -104,14 +104,15 @@ export class Application {
   }
 
   private async end(): Promise<void> {
-    if (this.manager.windowLookup.getWindowIds().length > 0) this.save();
+    this.save();
     this.isQuitting = true;
     await this.shell.quit();
     process.exit(0);
   }
 
   private save(): void {
-    if (this.isQuitting) return;
+    // the next start begins with the last window: what its page still tells while it closes must not take it off the stored list
+    if (this.isQuitting || this.manager.windowLookup.getWindowIds().length === 0) return;
     const state = this.manager.serialize();
     this.appStorage.save(state);
     const windows = this.manager.getWindows();

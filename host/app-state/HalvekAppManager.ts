@@ -171,10 +171,9 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
     this.removeWindow(window);
   }
 
-  /** The last one stays in the stored list: the next start begins with it. */
   private removeWindow(window: HalvekWindow): void {
     this.windowLookup.remove(window.id);
-    if (this.windowLookup.getWindowIds().length > 0) this.emit('EVENT_APP_STATE_CHANGED');
+    this.emit('EVENT_APP_STATE_CHANGED');
   }
 }
 

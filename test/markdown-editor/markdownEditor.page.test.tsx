@@ -73,7 +73,8 @@ test('everything is shown as what it is, and a changed word changes only that wo
   expect(content.textContent).toContain('A line with {braces}, <b>tags</b> and { an escape.');
   await userEvent.click(page.getByText('The last word.'));
   expect(editorDocument.hasUnsavedChanges).toBe(false);
-  await userEvent.keyboard('{End}{Backspace}! ');
+  await userEvent.keyboard('{End}'); // by itself: the editor hears of the new place a moment later
+  await userEvent.keyboard('{Backspace}! ');
   expect(await save()).toBe(text.replace('last word.', 'last word!'));
 });
 
