@@ -124,7 +124,9 @@ test('what the owner got comes back without touching the editor; a change of oth
   await focus('Script');
   await userEvent.keyboard(' three');
   await expect.poll(() => texts.Script).toBe('one two three');
-  await userEvent.keyboard(' four');
+  const { monaco } = await import('../../components/code-editor/monaco');
+  const focusedEditor = monaco.editor.getEditors().find((editor) => editor.hasTextFocus())!;
+  focusedEditor.trigger('keyboard', 'type', { text: ' four' }); // in one turn with the answer: a pause would report it first
   setTexts.Script!('one two three '); // an owner that answers late, with blanks of its own
   await userEvent.keyboard(' five');
   await expect.poll(() => texts.Script).toBe('one two three four five');

@@ -63,8 +63,6 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
     this.publishSelection(after, before);
   }
 
-  // ---- comparing
-
   isInitializing(): boolean {
     return this.initializing;
   }
@@ -114,8 +112,6 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
     this.bpmnViewerBefore.dispose();
     this.bpmnViewerAfter.dispose();
   }
-
-  // ---- the two canvases
 
   async attachTo(beforeContainer: HTMLElement, afterContainer: HTMLElement): Promise<void> {
     assertNotNull(this.bpmnDiff, 'bpmnDiff');
@@ -169,8 +165,6 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
     if (ids.length > 0) this.selectElements(ids);
     this.bpmnViewerBefore.resetZoom();
   }
-
-  // ---- the changes
 
   getChangesById(elementId: string): BpmnDiffChange[] | undefined {
     return this.bpmnDiff?.getChangesById(elementId);

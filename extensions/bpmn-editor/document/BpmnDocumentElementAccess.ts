@@ -54,8 +54,6 @@ export class BpmnDocumentElementAccess extends ElementExtensionAccess {
     return Boolean(this.adapter.getModdle().ids.assigned(id));
   }
 
-  // ---- properties
-
   /** A field of the element's record, several that belong together, such as "timer", or an attribute of the element. */
   getElementPropertyValue<Value>(elementId: string, property: string): Value | undefined {
     const element = this.findElement(elementId);
@@ -79,8 +77,6 @@ export class BpmnDocumentElementAccess extends ElementExtensionAccess {
     this.execute(descriptor);
     this.emit('EVENT_BPMN_ELEMENT_PROPERTY_UPDATED', [property, value, previousValue]);
   }
-
-  // ---- colours
 
   /** Null for an element without colours of its own. */
   getColor(elementId: string): ElementColors | null {

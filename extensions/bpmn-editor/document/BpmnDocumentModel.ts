@@ -113,8 +113,6 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
     return this.bpmnComponentAdapter;
   }
 
-  // ---- data
-
   override canUndo(): boolean {
     return this.bpmnComponentAdapter.canUndo();
   }
@@ -173,8 +171,6 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
     this.bpmnComponentAdapter.dispose();
   }
 
-  // ---- view
-
   attachToHtmlElement(element: HTMLElement): void {
     this.bpmnComponentAdapter.attachToHtmlElement(element);
   }
@@ -213,8 +209,6 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
     this.bpmnComponentAdapter.restoreViewboxAfterNavigation(metadata);
     this.selection.restore(metadata);
   }
-
-  // ---- the file
 
   /** For a file that got another name on the disk. */
   renameCurrentFile(filename: string): void {

@@ -26,7 +26,7 @@ export abstract class ElementExtensionAccess extends AbstractEmitter<ElementAcce
     return element ? castElement(element) : null;
   }
 
-  // ---- custom properties. Of several with one name the first counts.
+  // Of several custom properties with one name the first counts.
 
   getCustomProperties(elementId: string): BpmnCustomProperty[] | null {
     return this.getById(elementId)?.customProperties ?? null;
@@ -76,8 +76,6 @@ export abstract class ElementExtensionAccess extends AbstractEmitter<ElementAcce
   private updateCustomProperty(elementId: string, index: number, property: BpmnCustomProperty, removeOnEmptyValue: boolean): void {
     this.execute(commands.updateCustomProperty(this.getElement(elementId), index, property, removeOnEmptyValue));
   }
-
-  // ---- the form of a user task
 
   getFormFieldIds(userTaskId: string): string[] {
     const task = this.getById(userTaskId) as { formFields?: BpmnFormField[] } | null;
@@ -144,7 +142,7 @@ export abstract class ElementExtensionAccess extends AbstractEmitter<ElementAcce
     this.setUserTaskFormFieldProperty(userTaskId, formFieldId, { customProperties: [...rows] });
   }
 
-  // ---- the choices of a form field of type "enum": the key is stored, the value shown
+  // Of a choice the key is stored and the value shown.
 
   addEnumValueToFormField(userTaskId: string, formFieldId: string, initialValue?: { key?: string; value?: string }): void {
     this.getUserTask(userTaskId);
@@ -184,8 +182,6 @@ export abstract class ElementExtensionAccess extends AbstractEmitter<ElementAcce
     assertElementKind(task, BpmnElementKind.UserTask);
     return task;
   }
-
-  // ---- for both parts of the access
 
   protected findElement(elementId: string): Element | undefined {
     return this.adapter.getElementRegistry().get(elementId) as Element | undefined;

@@ -72,8 +72,6 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     this.listen();
   }
 
-  // ---- life cycle and XML
-
   /** The first view of the diagram is chosen when the canvas has its place in the page. */
   async initialize(xml: string, metadata: DocumentMetadata | null): Promise<string> {
     this.once('EVENT_BPMN_ADAPTER_ATTACHED_TO_HTML', () => {
@@ -158,8 +156,6 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     this.modeler.destroy();
   }
 
-  // ---- view
-
   getZoom(): number {
     return this.getCanvas().zoom();
   }
@@ -196,7 +192,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     this.getSelection().select(elements);
   }
 
-  // ---- editing: each call is one step of the command stack
+  // Each call from here on is one step of the command stack.
 
   canUndo(): boolean {
     return this.getCommandStack().canUndo();
@@ -258,8 +254,6 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     for (const name of ['customPopupProvider', 'customPaletteProvider'])
       this.getModelerComponentByName<CustomPaletteProvider | CustomPopupProvider>(name).setShowUnsupportedElements(show);
   }
-
-  // ---- services of the kit
 
   getModelerComponentByName<Component>(name: string): Component {
     return this.modeler.get<Component>(name);

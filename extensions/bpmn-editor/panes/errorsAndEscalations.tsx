@@ -15,8 +15,6 @@ export const forms: PaneForms = {
   PropertiesEscalationEndEvent: createEscalationForm(EscalationCode, EscalationName),
 };
 
-// ---- errors
-
 function CaughtError(form: PaneFormProps) {
   const { model, element } = form;
   assertElementKind(element, '*/Error');
@@ -74,8 +72,6 @@ function ErrorCode(form: PaneFormProps) {
   );
 }
 
-// ---- escalations
-
 function CaughtEscalation(form: PaneFormProps) {
   const { model, element } = form;
   assertElementKind(element, '*/Escalation');
@@ -122,8 +118,6 @@ function EscalationName(form: PaneFormProps) {
     />
   );
 }
-
-// ---- both
 
 interface MatchChoiceProps {
   subject: string;

@@ -109,8 +109,6 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     this.bpmnViewerComponentAdapter.dispose();
   }
 
-  // ---- what the tab, the panes and the commands ask
-
   get engineIsOnline(): boolean {
     return this.halvek.engines.isCurrentlyOnline(this.engineUrl);
   }
@@ -192,8 +190,6 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
       this.updateStatus({ error: { code, name, message, stack } });
     }
   }
-
-  // ---- inner working
 
   private followEngine(): void {
     const { engines, events } = this.halvek;

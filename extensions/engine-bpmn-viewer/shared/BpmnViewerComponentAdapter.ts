@@ -93,8 +93,6 @@ export class BpmnViewerComponentAdapter extends AbstractEmitter<ViewerAdapterEve
     }, 1);
   }
 
-  // ---- view
-
   setZoom(zoom: number): void {
     if (this.isVisible()) this.getCanvas().zoom(zoom, this.getZoomCenter());
   }
@@ -126,8 +124,6 @@ export class BpmnViewerComponentAdapter extends AbstractEmitter<ViewerAdapterEve
   selectElements(elementIds: string[]): void {
     this.getSelection().select(elementIds.flatMap((id) => this.getElementRegistry().get(id) ?? []));
   }
-
-  // ---- services of the kit
 
   getCanvas = () => this.viewer.get<Canvas>('canvas');
   getElementRegistry = () => this.viewer.get<ElementRegistry>('elementRegistry');

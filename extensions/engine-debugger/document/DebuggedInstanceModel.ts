@@ -55,8 +55,6 @@ export abstract class DebuggedInstanceModel extends EditorDocumentModel<Debugger
     return this.processInstanceId;
   }
 
-  // ---- the engine
-
   get engineIsOnline(): boolean {
     return this.engineClient.applicationInfo.connected;
   }
@@ -116,8 +114,6 @@ export abstract class DebuggedInstanceModel extends EditorDocumentModel<Debugger
   get engineSupportsRetryAtMultiInstanceFlowNode(): boolean {
     return this.halvek.engines.engineSupportsRetryAtMultiInstanceFlowNode(this.engineUrl);
   }
-
-  // ---- the settings
 
   get isAutoFollowEnabled(): boolean {
     return this.halvek.settings.get('engineDebugger.autoFollow');

@@ -48,8 +48,6 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
   abstract refreshFlowNodeOverlay(flowNodeId: string): void;
   abstract refreshSequenceFlowMarkers(): void;
 
-  // ---- what has run
-
   /** The debugged one and the chosen runs of its sub-processes. */
   get whitelistedProcessInstanceIds(): string[] {
     return [...this.subProcessChoices.getProcessInstanceIds(), this.processInstanceId];
@@ -114,8 +112,6 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
     );
     return flowNodeInstances.length > 0 ? { ...record, flowNodeInstances } : null;
   }
-
-  // ---- what is selected
 
   get selectedElements(): DebuggerSelectionRecord[] {
     const elements = (this.bpmnViewerComponentAdapter?.getSelection().get() ?? []) as Element[];
@@ -193,8 +189,6 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
         return this.findFlowNodeWithInstances(element.id) ?? ShapeMappers.FlowNode(element, processModel);
     }
   }
-
-  // ---- selecting
 
   /** Also takes the id of a data object's value, for which no execution may be shown. */
   selectFlowNodeInstance(flowNodeInstanceId: string): void {
@@ -299,8 +293,6 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
   private findFlowNodeInstance(flowNodeInstanceId: string | null): FlowNodeInstance | undefined {
     return flowNodeInstanceId ? this.flowNodeInstances.find((instance) => instance.flowNodeInstanceId === flowNodeInstanceId) : undefined;
   }
-
-  // ---- what an execution had, and what came of it
 
   calculateTokenHistoryForFlowNodeInstance(flowNodeInstanceId: string): { current: unknown; history: Record<string, unknown> } {
     return calculateTokenHistory(this.flowNodeInstances, flowNodeInstanceId);

@@ -133,8 +133,6 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     this.bpmnViewerComponentAdapter = null;
   }
 
-  // ---- what the engine tells
-
   private load(run: () => Promise<void>): Promise<void> {
     this.lastLoad = this.tryTo(run);
     return this.lastLoad;
@@ -213,8 +211,6 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     }
   }
 
-  // ---- connection
-
   private dataUpdated(): void {
     this.publishStatus({ engineIsOnline: this.engineIsOnline, initialConnectionDone: this.initialConnectionSuccessful });
   }
@@ -262,7 +258,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     this.updateOriginalAndCurrentData(status, status);
   }
 
-  // ---- view; nothing happens once the document is closed
+  // What follows does nothing once the document is closed.
 
   get isReadyForInteraction(): boolean {
     return this.bpmnViewerComponentAdapter?.isReadyForInteraction() ?? false;

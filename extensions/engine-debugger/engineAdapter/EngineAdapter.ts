@@ -105,8 +105,6 @@ export class EngineAdapter {
     this.flowNodeInstanceIdsToUpdate.clear();
   }
 
-  // ---- notifications
-
   private startSession(): Session {
     const subscriptions = new DisposableStore();
     const load = async () => {
@@ -161,8 +159,6 @@ export class EngineAdapter {
     if (processInstanceId) this.subProcessInstanceIds.add(processInstanceId);
     return true;
   }
-
-  // ---- updates
 
   /** A run that has not begun yet serves everybody who asks before it does. */
   private updateAll(): Promise<void> {
