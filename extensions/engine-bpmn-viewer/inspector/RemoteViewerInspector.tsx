@@ -4,11 +4,11 @@ import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
 import type { PaneProps } from '../../../workbench/panes/PaneProvider';
 import type { TreeEntry } from '../../../workbench/tree/TreeEntry';
+import { InspectorTree } from '../../std/shared/InspectorTree';
 import type { RemoteBpmnViewerDocumentModel } from '../document/RemoteBpmnViewerDocumentModel';
 import { INSPECTOR_FRAGMENT_TYPE } from '../documentTypes';
 import { DiagramSettingsForm } from '../shared/DiagramSettingsForm';
 import { InspectedText } from '../shared/InspectedText';
-import { InspectorTree } from '../shared/InspectorTree';
 import { viewerKind } from '../viewerKind';
 
 interface ViewProps {

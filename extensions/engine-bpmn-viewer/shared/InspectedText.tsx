@@ -1,6 +1,7 @@
+import './diagramInspector.css';
 import { MultiLineCodeEditor } from '../../../components/code-editor/MultiLineCodeEditor';
-import { OpenInNewTabButton } from '../../../components/panes/OpenInNewTabButton';
 import type { Halvek } from '../../../workbench/Halvek';
+import { TextButtons } from '../../engine-core/shared/panes/TextButtons';
 
 interface Props {
   quarrow: Halvek;
@@ -20,15 +21,15 @@ export function InspectedText({ quarrow, title, text, language, size, htmlId, fr
       <div className="default_document_inspector__header">
         {title}
         <span>
-          <button type="button" className="btn btn-sm" onClick={() => void navigator.clipboard.writeText(text)}>
-            Copy
-          </button>
-          <OpenInNewTabButton
+          <TextButtons
             quarrow={quarrow}
-            type={fragment.type}
             parentUri={fragment.parentUri}
-            fragmentId={fragment.id}
-            additionalData={{ ...(language && { language }), ...fragment.data, value: text }}
+            text={{
+              text,
+              type: fragment.type,
+              fragmentId: fragment.id,
+              additionalData: { ...(language && { language }), ...fragment.data, value: text },
+            }}
           />
         </span>
       </div>

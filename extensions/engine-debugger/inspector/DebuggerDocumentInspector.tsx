@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import { DocumentDataView, DocumentTypeDefinitionView } from '../../../components/panes/documentInspectorViews';
 import type { PaneProps } from '../../../workbench/panes/PaneProvider';
 import { DiagramSettingsForm } from '../../engine-bpmn-viewer/shared/DiagramSettingsForm';
-import { InspectorTree } from '../../engine-bpmn-viewer/shared/InspectorTree';
+import { InspectorTree } from '../../std/shared/InspectorTree';
 import { debuggerKind } from '../debuggerKind';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 import { ExpressionRunnerView } from './expression-runner/ExpressionRunnerView';

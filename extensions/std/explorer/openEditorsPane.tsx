@@ -1,11 +1,10 @@
 import { ScrollPositionManager } from '../../../components/layout/ScrollPositionManager';
-import { PaneHeader } from '../../../components/panes/PaneHeader';
-import { PaneInner } from '../../../components/panes/PaneInner';
 import { Tree } from '../../../components/tree/Tree';
 import type { EditorDocument, EditorNode } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
-import type { PaneProps, PaneProvider } from '../../../workbench/panes/PaneProvider';
+import type { PaneProps } from '../../../workbench/panes/PaneProvider';
 import type { TreeEntry, TreeEntryMetadata } from '../../../workbench/tree/TreeEntry';
+import { createExplorerPane } from './createExplorerPane';
 import { PaneHeaderIconButton } from './PaneHeaderIconButton';
 
 /** The place of a document among the tabs. */
@@ -14,29 +13,15 @@ interface TabPlace {
   index: number;
 }
 
-const getPaneTitle = ({ editors }: Halvek) => `Open Editors (${editors.getOpenEditorDocuments().length})`;
-
-export const paneProvider: PaneProvider = {
-  getPaneTitle: (_editorDocument, _model, quarrow) => getPaneTitle(quarrow),
+export const paneProvider = createExplorerPane({
   classNames: 'app-layout__open-editors-pane',
-  Pane: OpenEditorsPane,
-  PaneContent: OpenEditorsPane_PaneContent,
-};
+  getTitle: ({ editors }: Halvek) => `Open Editors (${editors.getOpenEditorDocuments().length})`,
+  HeaderOptions,
+  PaneContent,
+});
 
-function OpenEditorsPane(props: PaneProps) {
-  const { quarrow, paneId, collapsed } = props;
-  return (
-    <PaneInner classNames="app-layout__full-height-pane">
-      <PaneHeader quarrow={quarrow} title={getPaneTitle(quarrow)} className="pane-header--hero" paneId={paneId} collapsed={collapsed}>
-        <PaneTabOptions {...props} />
-      </PaneHeader>
-      {!collapsed && <OpenEditorsPane_PaneContent {...props} />}
-    </PaneInner>
-  );
-}
-
-export function PaneTabOptions({ quarrow, collapsed }: PaneProps) {
-  if (collapsed || quarrow.editors.getOpenEditors().length === 0) return null;
+function HeaderOptions({ quarrow }: PaneProps) {
+  if (quarrow.editors.getOpenEditors().length === 0) return null;
   return (
     <PaneHeaderIconButton
       quarrow={quarrow}
@@ -47,7 +32,7 @@ export function PaneTabOptions({ quarrow, collapsed }: PaneProps) {
   );
 }
 
-function OpenEditorsPane_PaneContent({ quarrow }: PaneProps) {
+function PaneContent({ quarrow }: PaneProps) {
   const { commands, editors } = quarrow;
   const runForDocument = (command: string) => (metadata?: TreeEntryMetadata) => {
     if (metadata?.openUriOnClick) commands.executeCommand(command, [metadata.uri]);

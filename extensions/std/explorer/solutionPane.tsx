@@ -1,34 +1,19 @@
 import { ScrollPositionManager } from '../../../components/layout/ScrollPositionManager';
-import { PaneHeader } from '../../../components/panes/PaneHeader';
-import { PaneInner } from '../../../components/panes/PaneInner';
 import { Tree } from '../../../components/tree/Tree';
 import type { Halvek } from '../../../workbench/Halvek';
-import type { PaneProps, PaneProvider } from '../../../workbench/panes/PaneProvider';
+import type { PaneProps } from '../../../workbench/panes/PaneProvider';
 import type { TreeEntry, TreeEntryMetadata } from '../../../workbench/tree/TreeEntry';
 import { getSelectedUris, solutionTreeId } from '../solution/solutionTree';
+import { createExplorerPane } from './createExplorerPane';
 import { PaneHeaderIconButton } from './PaneHeaderIconButton';
 import { useSolutionDragAndDrop } from './useSolutionDragAndDrop';
 
-const getPaneTitle = ({ fileExplorerView }: Halvek) => fileExplorerView.getViewData().solution?.label ?? 'Explorer';
-
-export const paneProvider: PaneProvider = {
-  getPaneTitle: (_editorDocument, _model, quarrow) => getPaneTitle(quarrow),
+export const paneProvider = createExplorerPane({
   classNames: 'app-layout__solution-pane',
-  Pane: SolutionPane,
-  PaneContent: SolutionPane_PaneContent,
-};
-
-function SolutionPane(props: PaneProps) {
-  const { quarrow, paneId, collapsed } = props;
-  return (
-    <PaneInner classNames="app-layout__full-height-pane">
-      <PaneHeader quarrow={quarrow} title={getPaneTitle(quarrow)} className="pane-header--hero" paneId={paneId} collapsed={collapsed}>
-        <PaneTabOptions {...props} />
-      </PaneHeader>
-      {!collapsed && <SolutionPane_PaneContent {...props} />}
-    </PaneInner>
-  );
-}
+  getTitle: ({ fileExplorerView }: Halvek) => fileExplorerView.getViewData().solution?.label ?? 'Explorer',
+  HeaderOptions,
+  PaneContent,
+});
 
 const headerButtons: [icon: string, command: string, tooltip: string][] = [
   ['mdi mdi-card-plus-outline', 'std.solution.newFile', 'New file...'],
@@ -36,14 +21,13 @@ const headerButtons: [icon: string, command: string, tooltip: string][] = [
   ['mdi mdi-refresh', 'std.solution.refresh', 'Refresh Solution'],
 ];
 
-export function PaneTabOptions({ quarrow, collapsed }: PaneProps) {
-  if (collapsed) return null;
+function HeaderOptions({ quarrow }: PaneProps) {
   return headerButtons.map(([icon, command, tooltip]) => (
     <PaneHeaderIconButton key={command} quarrow={quarrow} icon={icon} command={command} tooltip={tooltip} />
   ));
 }
 
-function SolutionPane_PaneContent({ quarrow }: PaneProps) {
+function PaneContent({ quarrow }: PaneProps) {
   const { solution } = quarrow.fileExplorerView.getViewData();
   if (solution) return <SolutionTree quarrow={quarrow} entries={solution.entries ?? []} />;
   return (

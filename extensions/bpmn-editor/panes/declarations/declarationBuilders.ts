@@ -3,6 +3,7 @@ import { buildCommandLink } from '../../../../workbench/commands/commandLinks';
 import type { BpmnElement, BpmnElementType } from '../../shared/elements/BpmnElement';
 import { BpmnElementKind as Kind } from '../../shared/elements/BpmnElementKind';
 import { escapeForComment } from '../../shared/flowNodeViewModels';
+import { activityKinds } from '../kinds';
 import { collectVisibleDataObjects } from './collectVisibleDataObjects';
 import { engineDeclarations } from './engineDeclarations';
 import { viewModelDeclarations, viewModelTypeNameForElementType } from './viewModelDeclarations';
@@ -26,21 +27,7 @@ declare const eventPayload: Record<string, any> | null;
 } satisfies Record<string, BuildDeclarations>;
 
 /** Their results are in the token's history. */
-const kindsWithResult = new Set<BpmnElementType>([
-  Kind.BusinessRuleTask,
-  Kind.CallActivity,
-  Kind.ExternalServiceTask,
-  Kind.HttpServiceTask,
-  Kind.ManualTask,
-  Kind.ReceiveTask,
-  Kind.ScriptTask,
-  Kind.SendTask,
-  Kind.ServiceTask,
-  Kind.StartEvent,
-  Kind.Subprocess,
-  Kind.UntypedTask,
-  Kind.UserTask,
-]);
+const kindsWithResult = new Set<BpmnElementType>([...activityKinds, Kind.StartEvent]);
 
 function buildDefaultDeclarations(documentUri: string, elements: BpmnElement[], element: BpmnElement | null): string {
   const history = elements.filter(({ type }) => kindsWithResult.has(type));

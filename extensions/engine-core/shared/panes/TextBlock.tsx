@@ -22,7 +22,7 @@ export function TextBlock({ quarrow, editorDocument, text, size = 'tall', helpId
       <div className="text-block__header">
         <span id={titleId}>{text.additionalData.propertyName}</span>
         <span className="text-block__buttons">
-          <TextButtons quarrow={quarrow} editorDocument={editorDocument} text={text} />
+          <TextButtons quarrow={quarrow} parentUri={editorDocument.uri} text={text} />
           {helpId && <HelpIcon quarrow={quarrow} id={helpId} />}
         </span>
       </div>

@@ -1,5 +1,4 @@
 import { OpenInNewTabButton } from '../../../../components/panes/OpenInNewTabButton';
-import type { EditorDocument } from '../../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../../workbench/Halvek';
 
 /** A text that can be copied and opened in a tab of its own. */
@@ -16,11 +15,11 @@ export interface OpenableText {
 
 interface Props {
   quarrow: Halvek;
-  editorDocument: EditorDocument;
-  text: OpenableText;
+  parentUri: string;
+  text: Omit<OpenableText, 'language'>;
 }
 
-export function TextButtons({ quarrow, editorDocument, text: { text, ...tab } }: Props) {
+export function TextButtons({ quarrow, parentUri, text: { text, ...tab } }: Props) {
   return (
     <>
       <button type="button" className="btn btn-sm" onClick={() => void navigator.clipboard.writeText(text)}>
@@ -29,7 +28,7 @@ export function TextButtons({ quarrow, editorDocument, text: { text, ...tab } }:
       <OpenInNewTabButton
         quarrow={quarrow}
         type={tab.type}
-        parentUri={editorDocument.uri}
+        parentUri={parentUri}
         fragmentId={tab.fragmentId}
         additionalData={tab.additionalData}
         dataTest={tab.dataTest}

@@ -103,5 +103,5 @@ function PaneContent<Context extends DiagramPaneContext>({ form, context }: Part
 
 function PaneTextButtons<Context extends DiagramPaneContext>({ form, context }: PartProps<Context>) {
   const { quarrow, editorDocument } = context;
-  return form.getText ? <TextButtons quarrow={quarrow} editorDocument={editorDocument} text={form.getText(context)} /> : null;
+  return form.getText ? <TextButtons quarrow={quarrow} parentUri={editorDocument.uri} text={form.getText(context)} /> : null;
 }

@@ -1,4 +1,3 @@
-import './diagramInspector.css';
 import { type ReactNode, useEffect, useReducer } from 'react';
 import { SplitterLayout } from '../../../components/layout/SplitterLayout';
 import { Tree } from '../../../components/tree/Tree';
