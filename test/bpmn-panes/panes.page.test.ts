@@ -48,7 +48,7 @@ test.each([
 
 const texts = 'input.form-control:enabled, input[role=combobox]:not([aria-readonly=true]), .one-line-editor, .pane__textarea';
 
-test('every text field of every pane writes what was typed, as one step', { timeout: 90_000 }, async () => {
+test('every text field of every pane writes what was typed, as one step', async () => {
   const { model, adapter, select } = await openPanes();
   const readXml = async () => (await adapter.getXml()).split('<bpmndi:')[0]; // without the places of labels, which the kit keeps
   const original = await readXml();

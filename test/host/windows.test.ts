@@ -106,7 +106,7 @@ test('a quit that one window refuses leaves all of them, and what closes later s
   expect(await driver.getTitles()).toHaveLength(2);
   await driver.closeWindow(0);
   await expect.poll(() => readWindows(home)).toHaveLength(1);
-  await driver.run(`host.get('windows').quit()`);
+  await driver.run(`void host.get('windows').quit()`);
   expect(await exit).toEqual([0, null]);
   expect(readWindows(home)).toHaveLength(1);
 });
