@@ -11,8 +11,6 @@ export const paneProvider = {
   PaneTabOptions: FilterInput,
 };
 
-const timeFormat = new Intl.DateTimeFormat('en-GB', { timeStyle: 'medium' });
-
 /** All that were ever opened in this window. */
 function NotificationInspector_PaneContent(props: PaneProps) {
   const { quarrow } = props;
@@ -48,7 +46,7 @@ function NotificationInspector_PaneContent(props: PaneProps) {
                     className={hasMoreLines ? 'control-table__expandable-row' : undefined}
                     onClick={hasMoreLines ? () => toggle(id) : undefined}
                   >
-                    <td>{timeFormat.format(createdAt)}</td>
+                    <td>{createdAt.toLocaleTimeString('en-GB')}</td>
                     <td>{options.type}</td>
                     <td>
                       {hasMoreLines && (
