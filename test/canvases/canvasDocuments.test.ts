@@ -3,7 +3,8 @@ import type { Board } from '../../extensions/makigami-editor/board';
 import { addLane, addStep, deleteLane, updateStep } from '../../extensions/makigami-editor/editBoard';
 import { openCanvas } from './openCanvas';
 
-beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] }));
+// a file holds the minute of its last change
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], now: new Date(2027, 0, 1) }));
 afterEach(() => void vi.useRealTimers());
 
 const files = ['a.makigami', 'a.brainstorm', 'a.collab-canvas', 'a.prozess-canvas'];

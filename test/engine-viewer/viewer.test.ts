@@ -105,7 +105,7 @@ test('the tab follows what becomes of the diagram and of its engine', async () =
   await select('Pay');
   await deploy(orders.replace('name="Pay"', 'name="Charge"'));
   await expect.poll(content).toContain('A new Version of this Diagram has been deployed.');
-  expect(await readPanes()).toMatchObject({ 'Flow Node': 'Pay | Pay | ServiceTask | None' });
+  await expect.poll(readPanes).toMatchObject({ 'Flow Node': 'Pay | Pay | ServiceTask | None' });
   await driver.click('.remote-viewer__version-banner button');
   await expect.poll(readPanes).toMatchObject({ 'Flow Node': 'Pay | Charge | ServiceTask | None' });
   expect(await content()).not.toContain('new Version');

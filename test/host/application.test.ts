@@ -9,7 +9,8 @@ test('a setting reaches the other window at once, and outlives a kill right afte
   await waitFor('halvek.isInitialized', 0);
   await driver.run(`halvek.settings.set('workbench.theme', 'dark')`, 1);
   await waitFor(`halvek.settings.get('workbench.theme') === 'dark'`, 0);
-  await driver.run(`halvek.settings.set('workbench.theme', 'light')`, 1);
+  // the question reaches the host behind the setting
+  await driver.run(`halvek.settings.set('workbench.theme', 'light'); halvek.files.doesFileOrDirectoryExist('/')`, 1);
   host.kill('SIGKILL');
   await exit;
   const next = startApp({ home });

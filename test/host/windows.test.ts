@@ -105,7 +105,7 @@ test('a quit that one window refuses leaves all of them, and what closes later s
   await driver.run('page.answer = true', 1);
   expect(await driver.getTitles()).toHaveLength(2);
   await driver.closeWindow(0);
-  await expect.poll(() => readWindows(home)).toHaveLength(1);
+  await expect.poll(() => driver.getTitles()).toHaveLength(1);
   await driver.run(`void host.get('windows').quit()`);
   expect(await exit).toEqual([0, null]);
   expect(readWindows(home)).toHaveLength(1);

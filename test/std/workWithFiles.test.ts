@@ -63,7 +63,7 @@ test('files that are given at the start or dropped on the window are opened, and
   const home = createHome();
   for (const name of ['a.txt', 'b #1 ü.txt', 'c.txt']) writeFileSync(`${home}/${name}`, '');
   const { driver, waitFor } = startApp({ home, args: ['a.txt'] });
-  await waitFor('halvek.isInitialized');
+  await waitFor(`document.querySelector('.view-lines')`); // a drop on an editor that is just appearing would miss both
   await driver.drop([`${home}/b #1 ü.txt`, `${home}/c.txt`]);
   await waitFor('halvek.editors.getOpenEditorDocuments().length > 2');
   expect(await driver.run('halvek.editors.getOpenEditorDocuments().map(({ label }) => label)')).toEqual(['a.txt', 'b #1 ü.txt', 'c.txt']);
