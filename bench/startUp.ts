@@ -88,7 +88,7 @@ async function measureWindow(): Promise<number> {
 const getMedian = (values: number[]): number => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!;
 
 await startWithNpm(0, 3000); // builds what is missing, and makes the profile
-for (const round of [-1, -2]) await startWithNpm(round, 3000); // the browser keeps compiled scripts once somebody works with them
+for (const round of [-1, -2]) await startWithNpm(round, 3000); // compiled scripts are kept from the second start on
 await openEmptyPage();
 const starts: number[] = [];
 const pages: number[] = [];
