@@ -17,3 +17,8 @@ test('a setting reaches the other window at once, and outlives a kill right afte
   await next.waitFor('halvek.isInitialized');
   expect(await next.driver.run(`halvek.settings.get('workbench.theme')`)).toBe('light');
 });
+
+test('the window has the icon of the product', async () => {
+  const { driver } = startApp();
+  expect(await driver.run(`fetch(document.querySelector('link[rel=icon]').href).then(({ status }) => status)`)).toBe(200);
+});
