@@ -22,6 +22,12 @@ test.each(files)('an empty "%s" is a new document, and whatever a file holds bes
   expect(getFile()).toEqual({ ...saved, weiteres: [2] });
 });
 
+test('entries that a merge has given the same id, or none, can be told apart', async () => {
+  const processes = [{ id: 2, name: 'A' }, { name: 'B' }, { id: 2, name: 'C' }, { id: 1, name: 'D' }];
+  const { model } = await openCanvas<{ version: number; processes: object[] }>('a.brainstorm', JSON.stringify({ version: 1, processes }));
+  expect(model.getContent().processes).toMatchObject([{ id: 2, name: 'A' }, { id: 3 }, { id: 4 }, { id: 1, name: 'D' }]);
+});
+
 test('a burst of edits is written once, and can be undone as one', async () => {
   const { editorDocument, halvek, model } = await openCanvas<Board>('a.makigami', '');
   const texts: unknown[] = [];

@@ -7,10 +7,22 @@ export function readRecord<Template extends object>(value: unknown, template: Te
   return record as Template;
 }
 
-/** The items of a list in a file, each completed from the template. One without an id gets its position. */
+/**
+ * The items of a list in a file, each completed from the template. One without an id gets its position, or the next number that is free;
+ * so does one whose id stands before it already, as after a merge of two versions.
+ */
 export function readList<Item extends { id: number | string }>(value: unknown, template: Item): Item[] {
   const items = Array.isArray(value) ? value.filter(isRecord) : [];
-  return items.map((item, index) => readRecord(item, { ...template, id: typeof template.id === 'string' ? String(index + 1) : index + 1 }));
+  const isId = (id: unknown) => typeof id === typeof template.id || (typeof id === 'number' && typeof template.id === 'string');
+  const owners = new Map<string, Fields>();
+  for (const item of items) if (isId(item.id) && !owners.has(String(item.id))) owners.set(String(item.id), item);
+  return items.map((item, index) => {
+    if (owners.get(String(item.id)) === item) return readRecord(item, template);
+    let id = index + 1;
+    while (owners.has(String(id))) id++;
+    owners.set(String(id), item);
+    return readRecord({ ...item, id }, template);
+  });
 }
 
 export function isRecord(value: unknown): value is Fields {
