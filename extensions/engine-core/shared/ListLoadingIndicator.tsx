@@ -1,3 +1,5 @@
+import './listLoadingIndicator.css';
+
 export type LoadingState = 'idle' | 'loading' | 'done';
 
 /** Tells whether a view is still loading. The counter stands beside it when it is done. */
