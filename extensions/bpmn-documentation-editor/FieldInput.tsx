@@ -1,4 +1,6 @@
 import { type KeyboardEvent, useRef, useState } from 'react';
+import { composeValidators } from '../../components/forms/validators';
+import { createUniqueIdValidators } from '../bpmn-editor/shared/uniqueIdValidators';
 import type { FieldProperty } from './FormFields';
 import { fieldTypeLabels } from './fieldTypeLabels';
 
@@ -12,13 +14,12 @@ interface Props {
   onCancel(): void;
 }
 
-const qualifiedName = /^([a-z][\w-.]*:)?[a-z_][\w-.]*$/i;
-
 /** Leaving it commits, and so does Enter; Escape gives up. An id that can't be used stays open. */
 export function FieldInput({ label, property, value, takenIds, onCommit, onCancel }: Props) {
   const [text, setText] = useState(value);
   const isCancelled = useRef(false);
-  const error = property === 'id' && text !== value ? findError(text, takenIds) : null;
+  const validate = composeValidators(...createUniqueIdValidators(value, () => takenIds));
+  const [error = null] = property === 'id' && text !== value ? validate(text) : [];
   const shared = {
     'aria-label': label,
     'aria-invalid': error !== null,
@@ -53,10 +54,4 @@ export function FieldInput({ label, property, value, takenIds, onCommit, onCance
       ))}
     </select>
   );
-}
-
-function findError(id: string, takenIds: string[]): string | null {
-  if (!id.trim()) return 'ID must not be empty';
-  if (!qualifiedName.test(id)) return 'ID has to be QName compliant';
-  return takenIds.includes(id) ? 'ID has to be unique' : null;
 }

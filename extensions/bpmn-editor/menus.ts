@@ -9,7 +9,7 @@ const divider: MenuItem = { type: 'divider' };
 
 export function registerMenus(halvek: Halvek): void {
   const { menus } = halvek;
-  menus.registerMenuModifier('std/application/main', async (items: MenuItem[] | Promise<MenuItem[]>) =>
+  menus.registerMenuModifier('std/application/main', async (items: MenuItems) =>
     menus.insertAfterMenuItem(await items, 'view/editor-tabs', [divider, buildViewMenu(halvek)]),
   );
   menus.registerMenu('bpmn/element', (elementId: string) => buildElementMenu(halvek, elementId));

@@ -53,7 +53,7 @@ export function MakigamiBoard({ content: board, edit }: CanvasProps<Board>) {
             lanes={board.lanes}
             edit={edit}
             deleteStep={() => {
-              selectStep(null); // the next new step may get the same id
+              selectStep(null); // an undo would open its panel again
               edit((current) => deleteStep(current, selectedStep.id));
             }}
           />

@@ -1,6 +1,6 @@
 import { registerCommands } from '../../workbench/commands/registerCommands';
 import type { Halvek } from '../../workbench/Halvek';
-import type { MenuItem } from '../../workbench/menus/MenuItem';
+import type { MenuItem, MenuItems } from '../../workbench/menus/MenuItem';
 import { McpHttpServer } from './McpHttpServer';
 
 const autoStart = 'mcp-server.autoStart';
@@ -26,7 +26,7 @@ export function onLoad(halvek: Halvek): void {
     'mcp-server.toggle': { run: () => (isRunning() ? server.stop() : server.start()) },
     'mcp-server.toggleAutoStart': { run: () => settings.set(autoStart, settings.get(autoStart) !== true) },
   });
-  menus.registerMenuModifier('std/application/main', async (items: MenuItem[] | Promise<MenuItem[]>) =>
+  menus.registerMenuModifier('std/application/main', async (items: MenuItems) =>
     menus.insertAfterMenuItem(await items, 'view/engine-debugger', [buildMenu(isRunning(), settings.get(autoStart) === true)]),
   );
   statusBar.registerStatusBarItem(

@@ -75,3 +75,18 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
     this.updateMetadata({ fileState });
   }
 }
+
+/** Null for a file that is gone while there is unsaved text of it: that text is then all that is left. */
+export async function loadSavedText(
+  modelName: string,
+  uri: string,
+  unsavedText: string | null,
+  files: FileHandlingService,
+): Promise<string | null> {
+  try {
+    return await files.load(uri);
+  } catch (cause) {
+    if (unsavedText !== null) return null;
+    throw new Error(`${modelName}.create: Error while loading: ${uri}`, { cause });
+  }
+}

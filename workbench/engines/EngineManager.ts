@@ -220,7 +220,8 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   }
 
   getCurrentActiveUser(engineUrl: string): UserLogin | undefined {
-    return this.findLogin(this.getActiveUsers()[engineUrl]);
+    const activeUser = this.getActiveUsers()[engineUrl];
+    return activeUser && this.halvek.userLogins.getUserLogins().find(({ id }) => id === activeUser.id);
   }
 
   /** Without a login the engine's requests go out with its root access. */
@@ -294,10 +295,6 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     return this.getMap('engines.activeUserIds');
   }
 
-  private findLogin(activeUser?: { id: string }): UserLogin | undefined {
-    return activeUser && this.halvek.userLogins.getUserLogins().find(({ id }) => id === activeUser.id);
-  }
-
   private getClientsWithActiveUser({ id }: UserLogin): string[] {
     const activeUsers = this.getActiveUsers();
     return [...this.clients.keys()].filter((url) => activeUsers[url]?.id === id);
@@ -346,9 +343,8 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   private announceSettingsChange(key: string, value: unknown, changedPart: unknown): void {
     const changedUrls = typeof changedPart === 'string' ? [changedPart] : Object.keys(changedPart ?? {});
     if (key === 'engines.activeUserIds') {
-      const activeUsers = isPlainObject(value) ? (value as Record<string, { id: string }>) : {};
       for (const engineUrl of changedUrls.length > 0 ? changedUrls : this.getConnectedEngines().map(({ url }) => url))
-        this.emit('EVENT_ENGINE_ACTIVE_USER_CHANGED', [{ engineUrl, userLogin: this.findLogin(activeUsers[engineUrl]) }]);
+        this.emit('EVENT_ENGINE_ACTIVE_USER_CHANGED', [{ engineUrl, userLogin: this.getCurrentActiveUser(engineUrl) }]);
     } else if (key === 'engines.infoCache') {
       const infos = (value ?? {}) as Record<string, EngineInfo>;
       for (const engineUrl of changedUrls.length > 0 ? changedUrls : [undefined])

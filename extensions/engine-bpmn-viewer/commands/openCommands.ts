@@ -1,12 +1,10 @@
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
-import type { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
 import type { Halvek } from '../../../workbench/Halvek';
 import { askEngine } from '../../engine-core/shared/askEngine';
 import { isEngineOnline } from '../../engine-core/shared/isEngineOnline';
 import type { RemoteBpmnViewerDocumentModel } from '../document/RemoteBpmnViewerDocumentModel';
 
 const openTarget = 'engineRemoteBpmnViewer.openCallActivityTargetProcess';
-const instanceList = 'tolvaneBrowser:ProcessInstanceList';
 
 /** Ways between deployed diagrams, and to their instances. */
 export const openCommands: CommandTable = {
@@ -18,8 +16,9 @@ export const openCommands: CommandTable = {
   },
   'engineRemoteBpmnViewer.showProcessInstancesForProcessModel': {
     enabled: (halvek, engineUrl: string) =>
-      isEngineOnline(halvek, engineUrl) && halvek.editors.hasDocumentTypeDefinitionForUri(instanceList),
-    run: showProcessInstances,
+      isEngineOnline(halvek, engineUrl) && halvek.editors.hasDocumentTypeDefinitionForUri('tolvaneBrowser:ProcessInstanceList'),
+    run: ({ commands }, ...args: [engineUrl: string, processModelId: string]) =>
+      commands.executeCommand('tolvaneBrowser.showInstancesForModel', args),
   },
 };
 
@@ -44,16 +43,4 @@ async function openCallActivityTargetProcess(halvek: Halvek, engineUrl: string, 
   const editorDocument = focusOrOpen(halvek, engineUrl, deployed.processDefinitionId);
   const model = (await halvek.editors.getEditorDocumentModel(editorDocument)) as RemoteBpmnViewerDocumentModel;
   model.onceInteractive(() => model.selectProcessModel(processModelId));
-}
-
-/** What is read here of the model of the list. */
-type ProcessInstanceListModel = EditorDocumentModel & { columnVisibility: Record<string, boolean> };
-
-async function showProcessInstances({ commands, editors }: Halvek, engineUrl: string, processModelId: string): Promise<void> {
-  const editorDocument = editors.focusOrOpenEditorDocument(`${instanceList}?engineUrl=${encodeURIComponent(engineUrl)}`);
-  const list = (await editors.getEditorDocumentModel(editorDocument)) as ProcessInstanceListModel;
-  const change = (command: string, ...args: string[]) =>
-    commands.executeCommand(`tolvaneBrowser.processInstanceList.${command}`, [list, ...args]);
-  if (!list.columnVisibility.processModelId) await change('toggleColumnVisibility', 'processModelId');
-  await change('filter', 'processModelId', processModelId);
 }

@@ -10,20 +10,15 @@ import { getParametersFromDocumentUrl } from '../../engine-core/shared/documentU
 import type { ProcessDefinition } from '../../engine-core/shared/ProcessDefinition';
 import { buildViewerOverlays } from '../overlays/buildViewerOverlays';
 import { BpmnViewerComponentAdapter } from '../shared/BpmnViewerComponentAdapter';
+import type { EngineStatus } from '../shared/EngineStatus';
 import { DeploymentNotifications } from './DeploymentNotifications';
 import { fetchDefinition } from './fetchDefinition';
 import { createSelectedElementRecord, type SelectedElementRecord } from './SelectedElementRecord';
 
-/** The document's data. What is not given is not the case. */
-export interface ViewerStatus {
-  engineIsOnline: boolean;
-  initialConnectionDone?: boolean;
-  /** The engine has been away for longer than it takes to start it again. */
-  connectionGracePeriodExpired?: boolean;
+/** The document's data. */
+export interface ViewerStatus extends EngineStatus {
   /** The user has asked for the newest version, and waits. */
   isLoadingDiagram?: boolean;
-  /** Of the last request. */
-  error?: { code?: number; name: string; message: string; stack?: string };
 }
 
 const gracePeriod = 60_000;
@@ -195,13 +190,13 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     const { engines, events } = this.halvek;
     void this.notifications.subscribe();
     if (!this.engineIsOnline) this.startGracePeriod();
-    const onConnected = ({ url }: { url: string }) => {
-      if (url !== this.engineUrl) return;
-      clearTimeout(this.graceTimer);
-      void this.load();
-    };
-    this.subscriptions.add(engines.on('EVENT_ENGINE_CONNECTION_CONNECTED', onConnected));
-    this.subscriptions.add(engines.on('EVENT_ENGINE_RECONNECTED', onConnected));
+    this.subscriptions.add(
+      engines.on('EVENT_ENGINE_CONNECTION_CONNECTED', ({ url }) => {
+        if (url !== this.engineUrl) return;
+        clearTimeout(this.graceTimer);
+        void this.load();
+      }),
+    );
     this.subscriptions.add(
       engines.on('EVENT_ENGINE_CONNECTION_LOST', ({ url }) => {
         if (url !== this.engineUrl) return;

@@ -1,6 +1,5 @@
 import type { Element } from 'bpmn-js/lib/model/Types';
 import { ElementRow } from '../../../components/panes/ElementRow';
-import { getCustomProperty } from '../../../engine-client/process-model/parser/convertedElement';
 import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
 import { CommandLink, Field, fields } from '../../engine-core/shared/panes/fields';
 import { KindIcon } from '../../engine-core/shared/panes/flowLinks';
@@ -92,7 +91,7 @@ function drawProcessModel({ quarrow, model, definition, selected }: RecordContex
         }
         value={isExecutable ? 'True' : 'False'}
       />
-      {fields({ 'Is Singleton': getCustomProperty(processModel, 'engine.isSingleton') === 'true' ? 'True' : 'False' })}
+      {fields({ 'Is Singleton': processModel.isSingleton ? 'True' : 'False' })}
       <hr />
       <CommandLink
         quarrow={quarrow}

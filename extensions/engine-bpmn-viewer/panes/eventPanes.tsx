@@ -1,12 +1,7 @@
 import { TimerType } from '../../../engine-client/process-model/enumerations';
 import { CommandLink, Field, fields } from '../../engine-core/shared/panes/fields';
+import { drawCaughtErrors, drawCaughtEscalations, drawEscalation, timerTypes } from '../shared/designedFlowNode';
 import { ofFlowNode } from './PaneForm';
-
-const timerTypes: Record<string, string> = {
-  [TimerType.timeCycle]: 'Cronjob',
-  [TimerType.timeDate]: 'Date',
-  [TimerType.timeDuration]: 'Duration',
-};
 
 /** What an event waits for, or raises. */
 export const eventPanes = {
@@ -22,7 +17,7 @@ export const eventPanes = {
     );
     return (
       <>
-        <Field label="Timer Type" link={link} value={timerTypes[timerType ?? ''] ?? 'unknown'} />
+        <Field label="Timer Type" link={link} value={timerType ? timerTypes[timerType] : 'unknown'} />
         {fields({ 'Timer Value': value, ...(isCyclic && { Enabled: String(enabled) }) })}
       </>
     );
@@ -34,32 +29,12 @@ export const eventPanes = {
       <p>Not set.</p>
     ),
   ),
-  ErrorBoundaryEventDefinition: ofFlowNode(({ flowNode }) => {
-    const { code, message } = flowNode.errorEventDefinition!;
-    if (!code && !message) return <p>Catches all Errors</p>;
-    return (
-      <>
-        <p>Catches specific Errors</p>
-        {fields({ 'Error Code': code, 'Error Message': message })}
-      </>
-    );
-  }),
+  ErrorBoundaryEventDefinition: ofFlowNode(({ flowNode }) => drawCaughtErrors(flowNode)),
   ErrorEndEventDefinition: ofFlowNode(({ flowNode: { errorEventDefinition: error } }) =>
     fields({ 'Error Code': error?.code, 'Error Message': error?.message }),
   ),
-  EscalationBoundaryEvent: ofFlowNode(({ flowNode }) => {
-    const { escalationCode, name } = flowNode.escalationEventDefinition ?? {};
-    if (!escalationCode && !name) return <p>Catches all Escalations</p>;
-    return (
-      <>
-        <p>Catches specific Escalation</p>
-        {fields({ 'Escalation Code': escalationCode, 'Escalation Name': name })}
-      </>
-    );
-  }),
-  EscalationThrowEvent: ofFlowNode(({ flowNode: { escalationEventDefinition: escalation } }) =>
-    fields({ 'Escalation Code': escalation?.escalationCode, 'Escalation Name': escalation?.name }),
-  ),
+  EscalationBoundaryEvent: ofFlowNode(({ flowNode }) => drawCaughtEscalations(flowNode)),
+  EscalationThrowEvent: ofFlowNode(({ flowNode }) => drawEscalation(flowNode)),
   MessageCatchEvent: ofFlowNode(({ flowNode }) =>
     fields({ 'Message Name': flowNode.messageEventDefinition?.name, 'Message Channel': flowNode.messageChannel }),
   ),

@@ -1,21 +1,11 @@
 import { fields } from '../../engine-core/shared/panes/fields';
-import { ConditionalSequenceFlowLink, DefaultSequenceFlowLink } from '../../engine-core/shared/panes/flowLinks';
 import { TextBlock } from '../../engine-core/shared/panes/TextBlock';
+import { drawOutgoingFlows } from '../shared/designedFlowNode';
 import { describeText, ofFlowNode, ofRecord } from './PaneForm';
 
 /** How elements are connected. */
 export const flowPanes = {
-  ExclusiveSplitGateway: ofFlowNode(({ model, definition, flowNode: { defaultOutgoingSequenceFlowId, outgoing = [] } }) => {
-    const flows = definition.getAllSequenceFlows();
-    const flowNodes = definition.getAllFlowNodes();
-    return outgoing.map((flowId) => {
-      const flow = flows.find(({ id }) => id === flowId);
-      const target = flowNodes.find(({ id }) => id === flow?.targetRef);
-      if (!flow || !target) return null; // the engine runs no such way either
-      const FlowLink = flowId === defaultOutgoingSequenceFlowId ? DefaultSequenceFlowLink : ConditionalSequenceFlowLink;
-      return <FlowLink key={flowId} model={model} flow={flow} target={target} />;
-    });
-  }),
+  ExclusiveSplitGateway: ofFlowNode(({ model, definition, flowNode }) => drawOutgoingFlows(model, definition, flowNode)),
   SequenceFlow: ofRecord('SequenceFlow', ({ quarrow, editorDocument, selected }) => {
     const { id, name, sequenceFlowModel } = selected;
     const condition = describeText(selected, 'Condition', sequenceFlowModel?.conditionExpression?.expression, {

@@ -6,15 +6,7 @@ import type { Halvek } from '../../../workbench/Halvek';
 import { getDataObjectDetailLevel } from '../../bpmn-editor/shared/dataObjectDetailLevels';
 import { DeprecatedEngineNotice } from '../../engine-core/shared/DeprecatedEngineNotice';
 import { NotLoggedInNotice } from '../../engine-core/shared/NotLoggedInNotice';
-
-/** What the data of a document tell of its engine. */
-interface EngineStatus {
-  initialConnectionDone?: boolean;
-  /** The engine has been away for longer than it takes to start it again. */
-  connectionGracePeriodExpired?: boolean;
-  /** Of the last request. */
-  error?: { code?: number | string; name?: string; message: string; stack?: string };
-}
+import type { EngineStatus } from './EngineStatus';
 
 interface Props {
   quarrow: Halvek;

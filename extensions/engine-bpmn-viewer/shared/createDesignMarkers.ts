@@ -20,7 +20,7 @@ export type OptionalOverlays = (BpmnElementOverlayDescriptor | false | '' | null
 export const isOverlay = (overlay: OptionalOverlays[number]): overlay is BpmnElementOverlayDescriptor =>
   typeof overlay === 'object' && overlay !== null;
 
-const branchingTypes: string[] = [
+export const gatewayTypes: string[] = [
   BpmnType.complexGateway,
   BpmnType.parallelGateway,
   BpmnType.exclusiveGateway,
@@ -55,7 +55,7 @@ export function createDesignMarkers({ commands, settings }: Halvek, settingsPref
         ofDocumentation(flowNode),
         getCustomProperty(flowNode, 'engine.dataContract') && marks('DataContractMarker') && createDataContractBadge(id),
         outgoing.length > 1 &&
-          !branchingTypes.includes(bpmnType) &&
+          !gatewayTypes.includes(bpmnType) &&
           marks('MultipleOutgoingSequenceFlowsMarkers') &&
           createMultipleOutgoingSequenceFlowsWarning(id, outgoing.length),
       ];

@@ -1,12 +1,12 @@
 import type { Halvek } from '../../../workbench/Halvek';
-import type { MenuItem } from '../../../workbench/menus/MenuItem';
+import type { MenuItem, MenuItems } from '../../../workbench/menus/MenuItem';
 import { dataObjectDetailLevels, getDataObjectDetailLevel } from '../../bpmn-editor/shared/dataObjectDetailLevels';
 import { type DiagramKind, getDetailLevelSetting } from './DiagramKind';
 
 /** What the diagrams of the kind show, in the menu "View". */
 export function registerViewMenu(halvek: Halvek, kind: DiagramKind): void {
   const { menus } = halvek;
-  menus.registerMenuModifier('std/application/main', async (items: MenuItem[] | Promise<MenuItem[]>) =>
+  menus.registerMenuModifier('std/application/main', async (items: MenuItems) =>
     menus.insertAfterMenuItem(await items, 'view/bpmn-editor', [buildViewMenu(halvek, kind)]),
   );
 }

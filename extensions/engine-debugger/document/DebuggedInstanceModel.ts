@@ -6,23 +6,14 @@ import type { ProcessInstance } from '../../../engine-client/records/ProcessInst
 import { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
 import type { EngineInfo } from '../../../workbench/engines/EngineInfo';
 import type { Halvek } from '../../../workbench/Halvek';
+import type { EngineStatus } from '../../engine-bpmn-viewer/shared/EngineStatus';
 import { getParametersFromDocumentUrl } from '../../engine-core/shared/documentUris';
 
 /** Why the engine's last answer was none. */
-export interface DebuggerError {
-  code?: number | string;
-  name?: string;
-  message: string;
-  stack?: string;
-}
+export type DebuggerError = NonNullable<EngineStatus['error']>;
 
 /** What the tab shows of the connection. The document's data, which never count as changed. */
-export interface DebuggerStatus {
-  engineIsOnline: boolean;
-  initialConnectionDone?: boolean;
-  connectionGracePeriodExpired?: boolean;
-  error?: DebuggerError;
-}
+export type DebuggerStatus = EngineStatus;
 
 /** Which process instance on which engine a document shows, and what is known of the two. */
 export abstract class DebuggedInstanceModel extends EditorDocumentModel<DebuggerStatus> {

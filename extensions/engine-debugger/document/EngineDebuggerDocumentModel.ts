@@ -16,7 +16,7 @@ import { getShortProcessInstanceId } from '../../engine-core/shared/shortIds';
 import { EngineAdapter } from '../engineAdapter/EngineAdapter';
 import { PacedTask } from '../engineAdapter/PacedTask';
 import { buildDiagramOverlays, buildFlowNodeOverlays } from '../overlays/buildOverlays';
-import type { DebuggerError } from './DebuggedInstanceModel';
+import type { DebuggerError, DebuggerStatus } from './DebuggedInstanceModel';
 import { DebuggerSelectionModel } from './DebuggerSelectionModel';
 import { EventReceivers } from './EventReceivers';
 import { hasFlowNodeStateChanges } from './executions';
@@ -155,8 +155,6 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     if (isFirst) await this.bpmnViewerComponentAdapter?.initialize(xml);
     else if (xml !== this.processInstance?.xml) await this.bpmnViewerComponentAdapter?.updateXml(xml);
     if (this.subscriptions.isDisposed) return;
-    const { camundaExtensionProperties } = process.extensionElements;
-    process.isSingleton = camundaExtensionProperties.some(({ name, value }) => name === 'engine.isSingleton' && value === 'true');
     const isNewModel = process !== this.processModel;
     Object.assign(this, { processInstance, processDefinition: definitions, processModel: process });
     if (isNewModel) {
@@ -189,7 +187,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     const isSmall =
       changedInstances?.every(({ flowNodeType }) => flowNodeType !== BpmnType.subProcess) &&
       !hasFlowNodeStateChanges(previous, this.executedFlowNodes);
-    if (isSmall) for (const { flowNodeId } of changedInstances!) this.refreshFlowNodeOverlay(flowNodeId);
+    if (isSmall) for (const id of new Set(changedInstances!.map(({ flowNodeId }) => flowNodeId))) this.refreshFlowNodeOverlay(id);
     else this.refreshFlowNodeOverlays();
     this.dataUpdates.request();
     if (this.isAutoFollowEnabled) void this.focusViewOnCurrentProgress();
@@ -254,7 +252,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
   }
 
   /** The same record on both sides: such a document is never unsaved. */
-  private publishStatus(status: NonNullable<typeof this.currentData>): void {
+  private publishStatus(status: DebuggerStatus): void {
     this.updateOriginalAndCurrentData(status, status);
   }
 

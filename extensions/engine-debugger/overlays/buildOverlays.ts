@@ -1,5 +1,4 @@
 import type { FlowNode } from '../../../engine-client/process-model/flowNodes';
-import { getCustomProperty } from '../../../engine-client/process-model/parser/convertedElement';
 import type { Halvek } from '../../../workbench/Halvek';
 import { getDataObjectDetailLevel } from '../../bpmn-editor/shared/dataObjectDetailLevels';
 import type { BpmnElementOverlayDescriptor } from '../../bpmn-editor/shared/overlays/BpmnElementOverlayDescriptor';
@@ -70,7 +69,7 @@ function buildParticipantOverlays(halvek: Halvek, model: EngineDebuggerDocumentM
         engineUrl,
         parentId,
       ]),
-    getCustomProperty(processModel, 'engine.isSingleton') === 'true' && createSingletonProcessOverlay(pool.id),
+    processModel.isSingleton && createSingletonProcessOverlay(pool.id),
     createMarkers(halvek, model).ofDocumentation(pool),
   ];
 }

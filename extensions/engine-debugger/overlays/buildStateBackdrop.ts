@@ -2,16 +2,9 @@ import type { Shape } from 'bpmn-js/lib/model/Types';
 import { BpmnType } from '../../../engine-client/process-model/enumerations';
 import { FlowNodeInstanceState } from '../../../engine-client/records/FlowNodeInstance';
 import type { BpmnElementOverlayDescriptor } from '../../bpmn-editor/shared/overlays/BpmnElementOverlayDescriptor';
+import { gatewayTypes } from '../../engine-bpmn-viewer/shared/createDesignMarkers';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 import type { FlowNodeRecord } from '../engineAdapter/DebuggerSelectionRecord';
-
-export const gatewayTypes: string[] = [
-  BpmnType.complexGateway,
-  BpmnType.parallelGateway,
-  BpmnType.exclusiveGateway,
-  BpmnType.inclusiveGateway,
-  BpmnType.eventBasedGateway,
-];
 
 const eventTypes: string[] = [
   BpmnType.startEvent,

@@ -2,10 +2,10 @@ import { BpmnType, GatewayDirection } from '../../../engine-client/process-model
 import type { FlowNode } from '../../../engine-client/process-model/flowNodes';
 import { ProcessModelFacade } from '../../../engine-client/process-model/ProcessModelFacade';
 import { ProcessInstanceState } from '../../../engine-client/records/ProcessInstance';
+import { gatewayTypes } from '../../engine-bpmn-viewer/shared/createDesignMarkers';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 import { getPreviousIds } from '../document/executions';
 import type { FlowNodeRecord } from '../engineAdapter/DebuggerSelectionRecord';
-import { gatewayTypes } from './buildStateBackdrop';
 
 const { error, terminated } = ProcessInstanceState;
 

@@ -68,7 +68,7 @@ function drawValues({ quarrow, editorDocument, model, record }: PaneContext & { 
           date,
         }))}
         chosenId={flowNodeInstanceId}
-        onChoose={(id) => (id === initialValueId ? model.selectDataObjectInstance(id) : model.selectFlowNodeInstance(id))}
+        onChoose={(id) => model.selectDataObjectInstance(id)}
       />
       <FlowNodeInstanceJsonPropertyBlock {...block} propertyName="Value" value={value.value} />
       <Field label="Created At" value={getHumanizedDateTime(createdAt)} />

@@ -1,11 +1,16 @@
 import { addDuration } from '../../../base/addDuration';
 import { TimerType } from '../../../engine-client/process-model/enumerations';
 import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
+import {
+  drawCaughtErrors,
+  drawCaughtEscalations,
+  drawEscalation,
+  drawOutgoingFlows,
+  timerTypes,
+} from '../../engine-bpmn-viewer/shared/designedFlowNode';
 import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
 import { Field, fields } from '../../engine-core/shared/panes/fields';
-import { ConditionalSequenceFlowLink, DefaultSequenceFlowLink } from '../../engine-core/shared/panes/flowLinks';
 import { evaluatedFields } from './shared/instanceFields';
-import { findFlowNode } from './shared/instanceLookups';
 import { describeText } from './shared/openableTexts';
 import { type InstanceContext, ofInstance, type PaneForm, textPaneOfInstance } from './shared/PaneForm';
 import { ShowInCyclicTimersLink } from './shared/ShowInCyclicTimersLink';
@@ -14,7 +19,7 @@ const notSet = <p>Not set.</p>;
 
 /** What only events of one kind, and gateways that decide, have. */
 export const eventsAndGateways = {
-  ExclusiveSplitGateway: ofInstance(drawOutgoingFlows),
+  ExclusiveSplitGateway: ofInstance(({ model, element }) => model.processModel && drawOutgoingFlows(model, model.processModel, element)),
   ConditionalEventDefinition: textPaneOfInstance(
     ({ element, record: { id, name } }) =>
       describeText({ flowNodeId: id, flowNodeName: name || id }, 'Condition', element.conditionalEventDefinition?.condition, {
@@ -24,16 +29,7 @@ export const eventsAndGateways = {
       }),
     { size: 'medium', htmlId: 'debugger-conditional-event-condition-definition-property' },
   ),
-  ErrorBoundaryEventDefinition: ofInstance(({ element: { errorEventDefinition: { code, message } = {} } }) =>
-    code || message ? (
-      <>
-        <p>Catches specific Errors</p>
-        {fields({ 'Error Code': code, 'Error Message': message })}
-      </>
-    ) : (
-      <p>Catches all Errors</p>
-    ),
-  ),
+  ErrorBoundaryEventDefinition: ofInstance(({ element }) => drawCaughtErrors(element)),
   ErrorEndEventDefinition: ofInstance(({ element: { errorEventDefinition: { code, message } = {} }, model, instance }) =>
     fields({
       'Error Code': code,
@@ -52,17 +48,8 @@ export const eventsAndGateways = {
     fields({ 'Signal Name': element.signalEventDefinition?.name, 'Signal Channel': element.signalChannel }),
   ),
   SignalEventPayload: payloadPane('Signal'),
-  EscalationThrowEvent: ofInstance(drawEscalation),
-  EscalationBoundaryEvent: ofInstance((context) => {
-    const { escalationCode, name } = context.element.escalationEventDefinition ?? {};
-    if (!escalationCode && !name) return <p>Catches all Escalations</p>;
-    return (
-      <>
-        <p>Catches specific Escalation</p>
-        {drawEscalation(context)}
-      </>
-    );
-  }),
+  EscalationThrowEvent: ofInstance(({ element }) => drawEscalation(element)),
+  EscalationBoundaryEvent: ofInstance(({ element }) => drawCaughtEscalations(element)),
   TimerEventDefinition: ofInstance(drawTimer),
   CustomCorrelationId: ofInstance(({ element: { customCorrelationId }, instance }) =>
     customCorrelationId ? evaluatedFields('Custom Correlation ID', instance.customCorrelationId, customCorrelationId) : notSet,
@@ -80,21 +67,6 @@ export const eventsAndGateways = {
 } satisfies Record<string, PaneForm>;
 
 const toText = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value));
-
-function drawEscalation({ element: { escalationEventDefinition: definition } }: InstanceContext) {
-  return fields({ 'Escalation Code': definition?.escalationCode, 'Escalation Name': definition?.name });
-}
-
-function drawOutgoingFlows({ model, element }: InstanceContext) {
-  const flows = model.processModel?.getAllSequenceFlows() ?? [];
-  return element.outgoing?.map((flowId) => {
-    const flow = flows.find(({ id }) => id === flowId);
-    const target = flow?.targetRef && findFlowNode(model, flow.targetRef);
-    if (!flow || !target) return null;
-    const FlowLink = flowId === element.defaultOutgoingSequenceFlowId ? DefaultSequenceFlowLink : ConditionalSequenceFlowLink;
-    return <FlowLink key={flowId} model={model} flow={flow} target={target} />;
-  });
-}
 
 function payloadPane(event: 'Message' | 'Signal'): PaneForm {
   const tab = `${event.toLowerCase()}-event-payload`;
@@ -118,12 +90,6 @@ function payloadPane(event: 'Message' | 'Signal'): PaneForm {
     ),
   };
 }
-
-const timerTypes: Record<TimerType, string> = {
-  [TimerType.timeCycle]: 'Cronjob',
-  [TimerType.timeDate]: 'Date',
-  [TimerType.timeDuration]: 'Duration',
-};
 
 function drawTimer({ quarrow, model, element, record, instance }: InstanceContext) {
   const { timerType, value } = element.timerEventDefinition ?? {};

@@ -1,7 +1,8 @@
-import { type ExternalTaskData, FlowNodeInstanceState } from '../../../engine-client/records/FlowNodeInstance';
+import type { ExternalTaskData } from '../../../engine-client/records/FlowNodeInstance';
 import type { EngineError } from '../../../engine-client/records/queries';
 import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
 import { Field, fields } from '../../engine-core/shared/panes/fields';
+import { isActive } from '../document/executions';
 import { FlowNodeInstanceJsonPropertyBlock } from './shared/FlowNodeInstanceJsonPropertyBlock';
 import { evaluatedFields } from './shared/instanceFields';
 import { describeText } from './shared/openableTexts';
@@ -180,11 +181,10 @@ function drawMessage({ element }: InstanceContext) {
 
 /** Who may take a task is up to its assigned users; the root access identity may always do so. */
 function drawReservation({ quarrow, model, instance }: InstanceContext) {
-  const { actualOwnerId, userTaskConfig, state } = instance;
+  const { actualOwnerId, userTaskConfig } = instance;
   const assignedUserIds = userTaskConfig?.assignedUserIds ?? [];
   const { userId } = model.currentEngineUser;
-  const isActive = state === FlowNodeInstanceState.running || state === FlowNodeInstanceState.suspended;
-  const mayDecide = (isOwnMatter: boolean) => isActive && (isOwnMatter || model.currentUserIsRootAccessIdentity);
+  const mayDecide = (isOwnMatter: boolean) => isActive(instance) && (isOwnMatter || model.currentUserIsRootAccessIdentity);
   const drawButton = (label: string, command: string) => (
     <button
       type="button"

@@ -1,7 +1,7 @@
 import type { FlowNode } from '../../../engine-client/process-model/flowNodes';
+import { getCustomProperty } from '../../../engine-client/process-model/parser/convertedElement';
 
 /** What the diagram proposes for a JSON field of a dialog. */
 export function getExample(flowNode: FlowNode | undefined, propertyName: string): string {
-  const properties = flowNode?.extensionElements.camundaExtensionProperties ?? [];
-  return properties.find(({ name }) => name === propertyName)?.value || '{}';
+  return (flowNode && getCustomProperty(flowNode, propertyName)) || '{}';
 }

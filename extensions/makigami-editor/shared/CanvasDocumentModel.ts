@@ -1,6 +1,6 @@
 import { AbstractEmitter } from '../../../base/AbstractEmitter';
 import { delayedWrites } from '../../../workbench/editors/commitFocusedInput';
-import { TextFileModel } from '../../../workbench/editors/TextFileModel';
+import { loadSavedText, TextFileModel } from '../../../workbench/editors/TextFileModel';
 import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
 import type { CanvasContent, CanvasType } from './CanvasType';
 import { formatDateTime } from './formatDateTime';
@@ -36,7 +36,7 @@ export class CanvasDocumentModel<Content extends CanvasContent> extends TextFile
     unsavedText: string | null,
     files: FileHandlingService,
   ): Promise<CanvasDocumentModel<Content>> {
-    const text = files.isBufferProtocol(uri) ? '' : await load(canvas.modelKey, uri, unsavedText, files);
+    const text = files.isBufferProtocol(uri) ? '' : await loadSavedText(canvas.modelKey, uri, unsavedText, files);
     return new CanvasDocumentModel(
       canvas,
       uri,
@@ -146,13 +146,3 @@ export class CanvasDocumentModel<Content extends CanvasContent> extends TextFile
 }
 
 const serialize = (content: CanvasContent): string => JSON.stringify(content, null, 2);
-
-/** Null for a file that is gone while there is unsaved text of it: that text is then all that is left. */
-async function load(modelKey: string, uri: string, unsavedText: string | null, files: FileHandlingService): Promise<string | null> {
-  try {
-    return await files.load(uri);
-  } catch (cause) {
-    if (unsavedText !== null) return null;
-    throw new Error(`${modelKey}.create: Error while loading: ${uri}`, { cause });
-  }
-}

@@ -2,6 +2,10 @@ import type { TolvaneEntry } from '../../../workbench/engines/EngineInfo';
 import type { Halvek } from '../../../workbench/Halvek';
 import type { TreeEntry } from '../../../workbench/tree/TreeEntry';
 import { isEngineOnline } from '../../engine-core/shared/isEngineOnline';
+import { cyclicTimersList } from '../lists/cyclic-timers/cyclicTimersList';
+import { getListUri } from '../lists/EngineList';
+import { processInstanceList } from '../lists/process-instances/processInstanceList';
+import { processModelList } from '../lists/process-models/processModelList';
 
 /** The installations with what can be opened of them. The URI of the document lies in an entry's metadata. */
 export function listConnections(halvek: Halvek): TreeEntry[] {
@@ -39,22 +43,15 @@ function createOnlineEntry({ editors }: Halvek, { engineUrl, name, authorityUrl,
   const group = (label: string, icon: string, pathId: string, labelTooltip: string, entries: TreeEntry[]): TreeEntry[] =>
     entries.length > 0 ? [entry(label, icon, pathId, { labelTooltip, expanded: true, entries })] : [];
 
-  const list = (kind: string, url = encodeURIComponent(engineUrl)) => `tolvaneBrowser:${kind}?engineUrl=${url}`;
   const lowCode = (url: string) => `lowcode://editor?url=${encodeURIComponent(url)}`;
   return entry(name || engineUrl, 'tolvaneBrowser/tree/engine-{closed:open}', engineUrl, {
     labelTooltip: engineUrl,
     expanded: true,
     entries: [
       ...group('Engine', 'tolvaneBrowser/tree/engine-overview', `${engineUrl}/engine`, engineUrl, [
-        ...page('Process Models', 'fal fa-folders', `${engineUrl}/models`, list('ProcessModelList')),
-        ...page('Process Instances', 'far fa-list', `${engineUrl}/instances`, list('ProcessInstanceList')),
-        // this list has always had its own way of writing the address
-        ...page(
-          'Cyclic Timers',
-          'far fa-history fa-flip-horizontal',
-          `${engineUrl}/cronjobs`,
-          list('CyclicTimersList', encodeURI(engineUrl)),
-        ),
+        ...page('Process Models', 'fal fa-folders', `${engineUrl}/models`, getListUri(processModelList, engineUrl)),
+        ...page('Process Instances', 'far fa-list', `${engineUrl}/instances`, getListUri(processInstanceList, engineUrl)),
+        ...page('Cyclic Timers', 'far fa-history fa-flip-horizontal', `${engineUrl}/cronjobs`, getListUri(cyclicTimersList, engineUrl)),
       ]),
       ...(lowcodeUrls ?? []).flatMap((url, index) => {
         const pathId = `${url}/lowcode/${index}`;

@@ -98,8 +98,6 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
   /** Asks the engine for the rows, with the filters and the order that it can apply. */
   protected abstract query(client: EngineClient, identity: Identity): Promise<LoadedRows<Row>>;
 
-  // --- what the list holds
-
   /** In the order in which they are shown. */
   get rows(): Row[] {
     return this.loaded.rows;
@@ -125,8 +123,6 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
   get engineName(): string {
     return this.engineInfo?.name || this.engineUrl;
   }
-
-  // --- settings
 
   /** By the column's key. */
   get columnVisibility(): Record<string, boolean> {
@@ -155,8 +151,6 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
   private getSetting<Value>(name: string): Value {
     return this.halvek.settings.get(getListKey(this.list, name));
   }
-
-  // --- what the user does with it
 
   /** The checked rows that are listed now, as the engine told them last: nothing else is what the user sees as chosen. */
   get checkedRows(): Row[] {
@@ -257,8 +251,6 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     this.check([...this.checkedIds].filter((id) => !removed.includes(id)));
   }
 
-  // --- loading
-
   refresh(): Promise<void> {
     return this.refreshing.now();
   }
@@ -287,8 +279,6 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     this.loadingState = loadingState;
     this.updateMetadata({ loadingState, ...(error !== undefined && { error }) });
   }
-
-  // --- following the engine, the settings and the tab
 
   private start(): void {
     const { engines, events } = this.halvek;

@@ -1,9 +1,9 @@
 import type { KeyboardEvent, MouseEvent } from 'react';
 import { PaneProperty } from '../../../../components/forms/PaneProperty';
 import type { SelectOption } from '../../../../components/forms/SelectPaneProperty';
-import { notBlankValidator, patternValidator } from '../../../../components/forms/validators';
 import { openContextMenu } from '../../../../components/menus/openMenu';
 import { type BpmnFormField, FormFieldType as Type } from '../../shared/elements/BpmnFormField';
+import { createUniqueIdValidators } from '../../shared/uniqueIdValidators';
 import { getSearchQuery } from '../shared/getSearchQuery';
 import { fieldControls } from './fieldControls';
 import { FieldCustomProperties, getEntries } from './fieldItems';
@@ -70,7 +70,6 @@ const typeOptions = Object.entries(fieldTypes).map(([value, { label }]): SelectO
 
 function FieldBody(props: FieldProps) {
   const { model, editorDocument, element, field } = props;
-  const isUnique = (id: string) => id === field.id || !model.elements.getFormFieldIds(element.id).includes(id);
   return (
     <div className="form-field__body">
       <PaneProperty
@@ -78,11 +77,7 @@ function FieldBody(props: FieldProps) {
         label="ID"
         value={field.id}
         searchQuery={getSearchQuery(editorDocument)}
-        onValidate={[
-          notBlankValidator('ID must not be empty'),
-          patternValidator('ID has to be QName compliant', /^([a-z][\w-.]*:)?[a-z_][\w-.]*$/i),
-          (id) => (isUnique(id) ? [] : ['ID has to be unique']),
-        ]}
+        onValidate={createUniqueIdValidators(field.id, () => model.elements.getFormFieldIds(element.id))}
         onChange={(id) => changeField(props, { id })}
       />
       <PaneProperty

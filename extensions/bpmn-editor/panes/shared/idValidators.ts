@@ -1,11 +1,7 @@
-import { notBlankValidator, patternValidator, type Validator } from '../../../../components/forms/validators';
+import type { Validator } from '../../../../components/forms/validators';
 import type { BpmnDocumentModel } from '../../document/BpmnDocumentModel';
+import { createUniqueIdValidators } from '../../shared/uniqueIdValidators';
 
-const qName = /^([a-z][\w.-]*:)?[a-z_][\w.-]*$/i;
-
-/** For a new id of the thing that has `currentId`. */
-export const createIdValidators = ({ elements }: BpmnDocumentModel, currentId: string): Validator[] => [
-  notBlankValidator('ID must not be empty'),
-  patternValidator('ID has to be QName compliant', qName),
-  (id) => (id !== currentId && elements.getAllIds().includes(id) ? ['ID has to be unique'] : []),
-];
+/** For a new id of the thing in the diagram that has `currentId`. */
+export const createIdValidators = ({ elements }: BpmnDocumentModel, currentId: string): Validator[] =>
+  createUniqueIdValidators(currentId, () => elements.getAllIds());

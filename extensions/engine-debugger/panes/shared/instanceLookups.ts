@@ -2,6 +2,7 @@ import type { FlowNode } from '../../../../engine-client/process-model/flowNodes
 import type { DataObjectInstance } from '../../../../engine-client/records/DataObjectInstance';
 import type { FlowNodeInstance } from '../../../../engine-client/records/FlowNodeInstance';
 import type { EngineDebuggerDocumentModel } from '../../document/EngineDebuggerDocumentModel';
+import { getPreviousIds } from '../../document/executions';
 
 type Model = Pick<EngineDebuggerDocumentModel, 'dataObjectValues' | 'flowNodeInstances'>;
 
@@ -15,13 +16,10 @@ export function getNextFlowNodeInstances(model: Model, instance: FlowNodeInstanc
 }
 
 /** A previous multi-instance group is shown by its newest instance. */
-export function getPreviousFlowNodeInstances(model: Model, { previousFlowNodeInstanceId = '' }: FlowNodeInstance): FlowNodeInstance[] {
-  return previousFlowNodeInstanceId
-    .split(';')
-    .flatMap(
-      (id) =>
-        model.flowNodeInstances.find((instance) => instance.flowNodeInstanceId === id || instance.multiInstanceMetadataId === id) ?? [],
-    );
+export function getPreviousFlowNodeInstances(model: Model, instance: FlowNodeInstance): FlowNodeInstance[] {
+  return getPreviousIds(instance).flatMap(
+    (id) => model.flowNodeInstances.find((previous) => previous.flowNodeInstanceId === id || previous.multiInstanceMetadataId === id) ?? [],
+  );
 }
 
 export function getWrittenDataObjectValues(model: Model, { flowNodeInstanceId }: FlowNodeInstance): DataObjectInstance[] {
