@@ -77,7 +77,7 @@ function replaceForm({ bpmnComponentAdapter, elements }: BpmnDocumentModel, elem
       });
     }
   });
-  return { success: true, elementId, formFields: definitions.map(({ id }) => id) };
+  return { success: true, elementId, formFields: elements.getFormFieldIds(elementId) };
 }
 
 /** A text holds the choices between commas. */
