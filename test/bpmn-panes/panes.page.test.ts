@@ -67,6 +67,7 @@ test('every text field of every pane writes what was typed, as one step', async 
         await drawPanes();
         model.undo();
         if (!isWritten || model.canUndo() || (await readXml()) !== original) faults.push(`${paneId} ${position}`);
+        await select(id); // an id that was typed is shown until then
         await drawPanes();
       }
     }
