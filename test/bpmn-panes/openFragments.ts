@@ -18,6 +18,7 @@ export async function openFragments(xml: string) {
       const uri = buildFragmentUri(type, diagram.editorDocument.uri, elementId, data);
       const tab = diagram.halvek.editors.focusOrOpenEditorDocument(uri);
       await expect.poll(() => document.querySelector('.editor__content .monaco-editor')?.contains(document.activeElement)).toBe(true);
+      await expect.poll(() => document.querySelector('.editor__content .view-line')).not.toBeNull(); // drawn a frame later
       return tab;
     },
     getText: () => [...document.querySelectorAll('.editor__content .view-line')].map((line) => line.textContent).join('\n'),
