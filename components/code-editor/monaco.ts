@@ -1,4 +1,5 @@
 // The one code-editor kit of the window: core, editing features, and only the languages that the workbench shows.
+import { errorHandler } from 'monaco-editor/base/common/errors';
 import * as monaco from 'monaco-editor/editor';
 import 'monaco-editor/features/register.all';
 import 'monaco-editor/languages/definitions/css/register';
@@ -18,6 +19,12 @@ import { defineThemes } from './themes';
 self.MonacoEnvironment = {
   getWorker: (_id, label) =>
     label === 'json' ? new JsonWorker() : label === 'javascript' || label === 'typescript' ? new TsWorker() : new EditorWorker(),
+};
+
+const { unexpectedErrorHandler } = errorHandler;
+errorHandler.unexpectedErrorHandler = (error) => {
+  if (/ is disposed!$/.test(error.message)) return; // suggestions have come for a field that the user has left
+  unexpectedErrorHandler(error);
 };
 
 // scripts are expressions and fragments: most of what a checker would say about them is wrong

@@ -158,3 +158,16 @@ test('what was typed for one element does not go to the next', async () => {
   (document.activeElement as HTMLElement).blur();
   expect(reports).toHaveLength(1);
 });
+
+test('suggestions that come for a field that is gone trouble nobody', async () => {
+  const { monaco } = await import('../../components/code-editor/monaco');
+  for (const delay of [1, 2, 4]) {
+    const root = show(<Field label="Script" language="json" initialValue="{}" />);
+    await focus('Script');
+    const editor = monaco.editor.getEditors().find((editor) => editor.hasTextFocus())!;
+    editor.trigger('keyboard', 'type', { text: '"' });
+    await new Promise((resolve) => setTimeout(resolve, delay)); // the list is asked for, and not there yet
+    root.render(null);
+    await new Promise((resolve) => setTimeout(resolve, 200)); // an error that nobody catches fails the run
+  }
+});
