@@ -79,8 +79,9 @@ export function serveDriver(shell: ChromiumShell): void {
     },
 
     async closeWindow(windowIndex) {
-      const { browser, id } = await getWindow(windowIndex);
-      await browser.companion.call('windows.remove', id);
+      const window = await getWindow(windowIndex);
+      const closed = new Promise<void>((resolve) => window.once('closed', resolve)); // the last one can take the browser along, with its answer
+      await Promise.race([closed, window.browser.companion.call('windows.remove', window.id)]);
     },
   };
 
