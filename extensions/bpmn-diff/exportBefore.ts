@@ -2,6 +2,7 @@ import { assertNotNull } from '../../base/assertNotNull';
 import type { EditorDocument } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
 import { loadXml } from '../bpmn-editor/shared/loadXml';
+import { writeExport } from '../std/shared/lastExports';
 import { parseBpmnDiffUri } from './comparisonUri';
 
 /** Asks where the copy of the earlier version goes. */
@@ -21,7 +22,7 @@ export async function exportBefore(halvek: Halvek, { uri }: EditorDocument, _for
   if (beforeData !== 'original') throw new Error('Unsupported value: `beforeData` has to be one of the following: "original"');
   assertNotNull(beforeUri, 'beforeUri');
   const xml = await commands.executeCommand<Promise<string>>('bpmn.diagram.resetRelevantIds', [await loadXml(files, beforeUri)]);
-  if (!(await files.save(files.getUriForFilename(path), xml))) throw new Error(`Could not export to ${path}`);
+  await writeExport(halvek, files.getUriForFilename(path), xml);
 }
 
 function getProposedPath({ files }: Halvek, { uri, label }: EditorDocument): string {

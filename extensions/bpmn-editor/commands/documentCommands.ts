@@ -28,7 +28,7 @@ export const documentCommands: CommandTable = {
 /** Where the element's id stands in the saved text, counted from 1. */
 function findIdInFile({ data }: EditorDocument, elementId: string): [line: number, column: number] {
   const text = String(data.original ?? '');
-  const position = text.search(new RegExp(`(?<=\\sid=["'])${elementId.replaceAll('.', '\\.')}["']`, 'i'));
+  const position = text.search(new RegExp(`(?<=\\sid=["'])${elementId.replaceAll('.', '\\.')}["']`));
   const lines = text.slice(0, Math.max(position, 0)).split('\n');
   return [lines.length, lines.at(-1)!.length + 1];
 }
