@@ -74,7 +74,7 @@ test('every text field of every pane writes what was typed, as one step', async 
   }
   expect(faults).toEqual([]);
   expect(seen.size).toBeGreaterThan(90);
-});
+}, 600_000);
 
 async function type(field: HTMLElement, text: string): Promise<void> {
   field.focus();

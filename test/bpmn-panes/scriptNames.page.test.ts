@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { installCommandLinkHandler } from '../../workbench/commands/commandLinks';
+import { askForSuggestions, patient } from '../code-editor/suggestions';
 import { openFragments } from './openFragments';
 
 const name = 'Count */ [me](http://evil.example)';
@@ -35,18 +36,12 @@ const nested = `<?xml version="1.0" encoding="UTF-8"?>
   </bpmndi:BPMNPlane></bpmndi:BPMNDiagram>
 </definitions>`;
 
-const getSuggestions = () => [...document.querySelectorAll('.suggest-widget.visible .label-name')].map((label) => label.textContent);
-
 test('a script is completed with what its element can reach, and an element leads there from its name', async () => {
   const { halvek, model, open } = await openFragments(nested);
   installCommandLinkHandler(halvek);
   await open('bpmn.script', 'Script-1');
   await userEvent.keyboard('dataObjects.');
-  const askAgain = async () => {
-    if (getSuggestions().length === 0) await userEvent.keyboard('{Control>} {/Control}'); // asked before the language service had started, it shows nothing
-    return getSuggestions();
-  };
-  await expect.poll(askAgain, { interval: 2000 }).toEqual(['Deep', 'Near', 'Own']);
+  await expect.poll(askForSuggestions, patient).toEqual(['Deep', 'Near', 'Own']);
 
   await userEvent.keyboard('Deep{Escape}');
   await userEvent.hover([...document.querySelectorAll('.editor__content .view-line span span')].at(-1)!);

@@ -7,6 +7,8 @@ import { openCanvas } from './openCanvas';
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], now: new Date(2027, 0, 1) }));
 afterEach(() => void vi.useRealTimers());
 
+/** Milliseconds for what a file's watcher reports. It also turns the clock on, which `expect.poll` does not. */
+const limit = 60_000;
 const files = ['a.makigami', 'a.brainstorm', 'a.collab-canvas', 'a.prozess-canvas'];
 
 test.each(files)('an empty "%s" is a new document, and whatever a file holds besides stays in it', async (name) => {
@@ -16,7 +18,7 @@ test.each(files)('an empty "%s" is a new document, and whatever a file holds bes
   await save();
   const saved = getFile();
   writeFile({ ...saved, weiteres: [2] });
-  await vi.waitFor(() => expect(model.getContent()).toHaveProperty('weiteres'));
+  await vi.waitFor(() => expect(model.getContent()).toHaveProperty('weiteres'), limit);
   model.edit((content) => ({ ...content }));
   await save();
   expect(getFile()).toEqual({ ...saved, weiteres: [2] });
@@ -60,7 +62,7 @@ test('an edit of this moment is saved, asked about and kept beside that of anoth
 
   writeFile({ version: 1, lanes: [], steps: [] });
   model.edit((board) => addStep(board, 4));
-  await vi.waitFor(() => expect(editorDocument.metadata.fileState).toBe('changed'));
+  await vi.waitFor(() => expect(editorDocument.metadata.fileState).toBe('changed'), limit);
   expect(model.getContent().steps).toMatchObject([{ id: 1 }, { id: 2, laneId: 4, col: 2 }]);
   await save();
 

@@ -9,6 +9,7 @@ import type { OneLineProps } from '../../components/code-editor/Widget';
 import { commitFocusedInput } from '../../workbench/editors/commitFocusedInput';
 import { createPageRoot } from '../frame/createPageRoot';
 import { createTestHalvek } from '../workbench/createTestHalvek';
+import { askForSuggestions, getSuggestions, patient } from './suggestions';
 
 // large, and loaded piece by piece here: that may take longer than a test
 beforeAll(async () => {
@@ -41,7 +42,6 @@ const texts: Record<string, string | null> = {};
 const setTexts: Record<string, (text: string) => void> = {};
 
 const getEditor = (name: string) => page.getByRole('textbox', { name, exact: true });
-const getSuggestions = () => [...document.querySelectorAll('.suggest-widget.visible .label-name')].map((label) => label.textContent);
 
 async function focus(name: string) {
   await expect.element(getEditor(name)).toBeInTheDocument();
@@ -96,7 +96,7 @@ test('completion offers what the focused editor declares, and in a text only ins
   ]);
   await focus('Name');
   await userEvent.keyboard('{ArrowLeft}t');
-  await expect.poll(getSuggestions).toEqual(['nationality']);
+  await expect.poll(askForSuggestions, patient).toEqual(['nationality']);
   await userEvent.keyboard('{Escape}{Home}us{Control>} {/Control}');
   expect(getSuggestions()).toEqual([]);
   await focus('Script without');

@@ -1,4 +1,4 @@
-import { expect, vi } from 'vitest';
+import { expect } from 'vitest';
 import { Icon } from '../../components/frame/Icon';
 import { TextDocumentModel } from '../../extensions/text-editor/TextDocumentModel';
 import type { DialogFormData } from '../../workbench/dialogs/DialogOptions';
@@ -22,7 +22,7 @@ export async function openSolution(paths: Record<string, string>, draw?: (halvek
   });
   draw?.(halvek);
   await halvek.commands.executeCommand('std.solution.openDirectory', ['file:///docs/orders']);
-  await vi.waitFor(() => expect(halvek.fileExplorerView.isLoading()).toBe(false));
+  await expect.poll(() => halvek.fileExplorerView.isLoading()).toBe(false);
 
   const { dialog, editors } = halvek;
   return {
