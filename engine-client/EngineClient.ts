@@ -11,6 +11,7 @@ import { ProcessInstanceHttpClient } from './clients/ProcessInstanceHttpClient';
 import { ProcessModelHttpClient } from './clients/ProcessModelHttpClient';
 import { UntypedTaskHttpClient } from './clients/UntypedTaskHttpClient';
 import { UserTaskHttpClient } from './clients/UserTaskHttpClient';
+import { ExternalTaskClient } from './external-tasks/ExternalTaskClient';
 import type { ClientOptions } from './http/BaseClient';
 import { IdentityAccessor, type IdentityLike } from './identity/IdentityAccessor';
 import { SocketIoManager } from './notifications/SocketIoManager';
@@ -25,6 +26,7 @@ export class EngineClient {
   readonly cronjobs: CronjobHttpClient;
   readonly dataObjectInstances: DataObjectInstanceHttpClient;
   readonly events: EventHttpClient;
+  readonly externalTasks: ExternalTaskClient;
   readonly flowNodeInstances: FlowNodeInstanceHttpClient;
   readonly manualTasks: ManualTaskHttpClient;
   readonly notification: NotificationHttpClient;
@@ -47,6 +49,7 @@ export class EngineClient {
     this.cronjobs = new CronjobHttpClient(engineUrl, accessor, options);
     this.dataObjectInstances = new DataObjectInstanceHttpClient(engineUrl, accessor, options);
     this.events = new EventHttpClient(engineUrl, accessor, socketIoManager, options);
+    this.externalTasks = new ExternalTaskClient(engineUrl, accessor, options);
     this.flowNodeInstances = new FlowNodeInstanceHttpClient(engineUrl, accessor, options);
     this.manualTasks = new ManualTaskHttpClient(engineUrl, accessor, socketIoManager, options);
     this.notification = new NotificationHttpClient(engineUrl, accessor, socketIoManager, options);

@@ -31,7 +31,7 @@ export class BaseClient {
   constructor(
     protected readonly engineUrl: string,
     identity?: IdentityLike,
-    private readonly options: ClientOptions = {},
+    protected readonly options: ClientOptions = {},
   ) {
     if (!/^https?:\/\//i.test(engineUrl)) throw new TypeError(`\`${engineUrl}\` is not a valid http(s) URL!`);
     this.identityAccessor = IdentityAccessor.wrap(identity, engineUrl);

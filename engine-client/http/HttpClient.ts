@@ -49,7 +49,7 @@ function createError(status: number, text: string): Error {
   const value = deserializeJson(text) as ErrorAnswer | null | undefined;
   const bpmnError = findBpmnError(value);
   if (bpmnError) return bpmnError;
-  if (value instanceof Error) return value;
+  if (value instanceof Error) return Object.assign(value, { code: (value as ErrorAnswer).code ?? status });
   const error = new Error(value?.message || 'Failed to execute request');
   if (value?.stack) error.stack = value.stack;
   return Object.assign(error, { code: status, additionalInformation: value?.additionalInformation });
@@ -65,6 +65,7 @@ function findBpmnError(error: unknown): BpmnError | null {
 }
 
 interface ErrorAnswer {
+  code?: number | string;
   message?: string;
   stack?: string;
   additionalInformation?: unknown;

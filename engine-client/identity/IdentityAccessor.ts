@@ -9,7 +9,7 @@ export type IdentityLike = Identity | IdentityGetter | ClientCredentialsConfig |
 
 type IdentityGetter = () => Promise<Identity>;
 type IdentityListener = (identity: Identity) => unknown;
-type RetryableErrors = readonly string[] | ((error: unknown) => boolean);
+export type RetryableErrors = readonly string[] | ((error: unknown) => boolean);
 
 const longestTimerDelay = 2147483647;
 const firstFetchLimit = 30_000;

@@ -127,7 +127,11 @@ export class SocketConnection {
   private retryLater(): void {
     if (this.socket?.active) return;
     clearTimeout(this.retryTimeout);
-    this.retryTimeout = setTimeout(() => this.reconnect(), retryDelay);
+    this.retryTimeout = setTimeout(async () => {
+      // the token may have ended while the computer slept, and the timer that renews it with it; a new one reconnects by itself
+      await this.accessor.getIdentity().catch(() => {});
+      if (!this.isClosed && !this.socket?.active) this.reconnect();
+    }, retryDelay);
   }
 
   private dispatch(eventName: string, args: unknown[]): void {

@@ -29,7 +29,8 @@ export class Process implements BaseElement, FlowElementsContainer {
   dataObjects: DataObject[] = [];
   documentation?: string;
   extensionElements: ExtensionElements = { camundaExtensionProperties: [] };
-  private embeddedSubProcesses?: SubProcess[];
+  /** Collected when it is first asked for. */
+  embeddedSubProcesses?: SubProcess[];
 
   getStartEvents(deep = false): StartEvent[] {
     return this.getFlowNodesByType(BpmnType.startEvent, deep);

@@ -140,3 +140,17 @@ test('a renewed token renews the connection, and no subscription notices', async
   expect(once).toHaveBeenCalledTimes(1);
   expect(lost).not.toHaveBeenCalled();
 });
+
+test('a computer that slept beyond the end of its token is connected again', async () => {
+  const engine = await startRealtime();
+  const createToken = () => `e30.${btoa(JSON.stringify({ exp: Date.now() / 1000 + 3600 }))}.x`;
+  const client = connect(engine.url, async () => ({ userId: 'ann', token: createToken() }));
+  await client.notification.onProcessStarted(() => {});
+  await expect.poll(() => engine.tokens.length).toBe(1);
+  await engine.stop();
+  const { now } = Date;
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + 3_600_000); // the clock has gone on, the timers have not
+  ends.push(() => vi.restoreAllMocks());
+  const restarted = await startRealtime(engine.port, engine.tokens);
+  await expect.poll(() => restarted.tokens.length).toBe(1);
+});

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { EngineClient } from '../../engine-client/EngineClient';
 import { ErrorCodes } from '../../engine-client/errors/ErrorCodes';
 import { BpmnError, ConflictError, NotFoundError } from '../../engine-client/errors/errors';
+import { serializeJson } from '../../engine-client/errors/serializeJson';
 import { BpmnType } from '../../engine-client/process-model/enumerations';
 import { ProcessInstanceSortableColumns } from '../../engine-client/records/ProcessInstance';
 
@@ -129,6 +130,8 @@ test('failures say what the engine said', async () => {
     message: 'Who?',
     isEngineError: false,
   });
+
+  await expect(fail(404, serializeJson(new Error('Gone')))).rejects.toMatchObject({ message: 'Gone', code: 404 });
 
   const conflict = new ConflictError('Exists already', 'Deployment');
   conflict.additionalInformation = { processModelId: 'A' };
