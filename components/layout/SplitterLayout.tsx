@@ -1,4 +1,5 @@
 import { Children, Component, createRef, isValidElement, type PointerEvent, type ReactNode } from 'react';
+import { getSecondaryPaneSize } from '../../base/getSecondaryPaneSize';
 
 interface Props {
   customClassName?: string;
@@ -160,16 +161,10 @@ export class SplitterLayout extends Component<Props, State> {
 
   /** The secondary pane's size with the splitter's start, or its centre, at the position. */
   private getSizeAt(position: number, isCentre: boolean): number {
-    const { percentage, primaryIndex, primaryMinSize = 0, secondaryMinSize = 0 } = this.props;
     const container = this.measure(this.container.current!);
     const splitterSize = this.getSplitterSize();
-    const free = container.size - splitterSize;
-    const offset = Math.min(Math.max(position - container.start - (isCentre ? splitterSize / 2 : 0), 0), Math.max(free, 0));
-    const unit = percentage ? 100 / (container.size || 1) : 1;
-    const size = (primaryIndex === 1 ? offset : free - offset) * unit;
-    const primarySize = free * unit - size;
-    if (primarySize < primaryMinSize) return Math.max(size - (primaryMinSize - primarySize), 0);
-    return size < secondaryMinSize ? Math.min(secondaryMinSize, free * unit - primaryMinSize) : size;
+    const offset = position - container.start - (isCentre ? splitterSize / 2 : 0);
+    return getSecondaryPaneSize(offset, container.size, splitterSize, this.props);
   }
 
   private getSplitterSize(): number {
