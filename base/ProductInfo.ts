@@ -13,6 +13,8 @@ export interface ProductInfo {
   releaseChannelName: ReleaseChannel;
   productName: string;
   productNameWithReleaseChannel: string;
+  /** Where the releases are published, and the key to their signatures; null for a build that follows none. */
+  updateFeed: { url: string; publicKey: string } | null;
   /** Where a local engine and its companions listen by default. */
   enginePort: number;
   portalPort: number;

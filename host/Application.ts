@@ -1,11 +1,12 @@
 import { homedir } from 'node:os';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import type { Performance } from '../base/Performance';
 import { productInfo, ReleaseChannel } from '../base/ProductInfo';
 import type { HostEnvironment, StartupArgs } from '../contract/windows';
 import { HalvekAppManager } from './app-state/HalvekAppManager';
 import { HalvekAppStorage } from './app-state/HalvekAppStorage';
 import { JsonFileStorage } from './app-state/JsonFileStorage';
+import { PimselManager } from './assistant/PimselManager';
 import { CredentialCipher } from './credentials/CredentialCipher';
 import { loadKey } from './credentials/loadKey';
 import { appKey, appProtocol } from './getNames';
@@ -13,6 +14,9 @@ import { log } from './log';
 import { offerServices } from './offerServices';
 import type { DesktopShell } from './shell/DesktopShell';
 import { SlotFiles } from './slots/SlotFiles';
+import { HalvekUpdater } from './updates/HalvekUpdater';
+import { ReleaseFeed } from './updates/ReleaseFeed';
+import { UpdateService } from './updates/UpdateService';
 
 /** Milliseconds in which further wishes of the system are the same one: a terminal tells its whole group of processes, npm included. */
 const repeatLimit = 1000;
@@ -22,10 +26,13 @@ export class Application {
   readonly slots: SlotFiles;
   readonly credentials: CredentialCipher;
   readonly manager: HalvekAppManager;
+  readonly assistant: PimselManager;
+  readonly updater: HalvekUpdater;
   private readonly storage: JsonFileStorage;
   private readonly appStorage: HalvekAppStorage;
   /** The stored windows are those of the next start: what closes from now on stays in the list. */
   private isQuitting = false;
+  private ending: Promise<unknown> | null = null;
   private quitRequestedAt: number | null = null;
   private announcedWindows = '';
 
@@ -37,6 +44,7 @@ export class Application {
   ) {
     this.slots = new SlotFiles(join(directory, 'slots'));
     this.credentials = new CredentialCipher(() => loadKey(join(directory, 'credentials.key')));
+    this.assistant = new PimselManager(join(homedir(), '.tolvane', 'pimsel'), shell.session, (message) => this.reportError(message));
     this.storage = new JsonFileStorage(join(directory, 'app.json'));
     this.appStorage = new HalvekAppStorage(appKey, this.storage);
     const baseOptions = {
@@ -48,6 +56,9 @@ export class Application {
     this.manager = new HalvekAppManager(appKey, appProtocol, baseOptions, (window) =>
       window.open(shell, (native) => offerServices(this, window, native)),
     );
+    const feed = productInfo.updateFeed && new ReleaseFeed(productInfo.updateFeed);
+    const updates = new UpdateService(feed, dirname(import.meta.dirname));
+    this.updater = new HalvekUpdater(this.manager, updates, (install) => this.quitAndInstall(install));
   }
 
   async start(startupArgs: StartupArgs): Promise<void> {
@@ -103,10 +114,19 @@ export class Application {
     this.quitRequestedAt = null;
   }
 
+  /** The new version goes on where this one ends. */
+  private async quitAndInstall(install: () => Promise<boolean>): Promise<void> {
+    const { manager } = this;
+    if (manager.restoreAppFromPreviousSession) await manager.storeWindows();
+    else if (!(await manager.gracefulShutdown())) return;
+    if (await install()) await this.end();
+  }
+
   private async end(): Promise<void> {
     this.save();
     this.isQuitting = true;
-    await this.shell.quit();
+    this.ending ??= Promise.all([this.assistant.shutdown(), this.shell.quit()]); // the last window that closes with it ends it once more
+    await this.ending;
     process.exit(0);
   }
 

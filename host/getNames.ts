@@ -22,7 +22,14 @@ export const appProtocol = protocols[productInfo.releaseChannelName];
 
 export const isTestMode = process.env.APP_TEST === 'true';
 
+const directoryName = isTestMode ? 'quarrow-tests' : directoryNames[productInfo.releaseChannelName];
+
 /** Where everything lies that the application keeps. */
 export function getWorkingDirectory(): string {
-  return join(homedir(), '.tolvane', isTestMode ? 'quarrow-tests' : directoryNames[productInfo.releaseChannelName]);
+  return join(homedir(), '.tolvane', directoryName);
+}
+
+/** Where the first versions kept it. */
+export function getLegacyWorkingDirectory(): string {
+  return join(homedir(), '.dornel', directoryName);
 }

@@ -6,6 +6,8 @@ import { Application } from './Application';
 import { serveDriver } from './driver/serveDriver';
 import { appProtocol, getWorkingDirectory } from './getNames';
 import { log, openLogFile } from './log';
+import { migrateInternalAuthorityDirectory, migrateLegacyWorkingDirectory } from './migrateDirectories';
+import { followProxies } from './network/proxy';
 import { parseMainArguments, parseSecondStart } from './parseMainArguments';
 import { ChromiumShell } from './shell/ChromiumShell';
 import { installWebviewLinkInterceptor } from './windows/installWebviewLinkInterceptor';
@@ -22,6 +24,7 @@ try {
 }
 
 async function runMain(startupArgs: StartupArgs): Promise<void> {
+  migrateLegacyWorkingDirectory();
   const directory = getWorkingDirectory();
   const shell = new ChromiumShell({ name: appProtocol, dataDir: join(directory, 'shell'), pages: join(import.meta.dirname, '../dist') });
   if (!(await shell.requestSingleInstance(userArguments))) process.exit(0);
@@ -40,9 +43,11 @@ async function start(shell: ChromiumShell, directory: string, startupArgs: Start
   const logFile = join(directory, 'logs', 'quarrow.log');
   openLogFile(logFile);
   log('info', `${productInfo.productNameWithReleaseChannel} ${productInfo.version} (${productInfo.commit}) starts`);
+  migrateInternalAuthorityDirectory();
   installWebviewLinkInterceptor(shell);
   await shell.start();
   performance.mark('electron-main #end');
+  void followProxies(shell.session, productInfo.updateFeed?.url ?? null);
 
   const application = new Application(shell, directory, logFile, performance);
   process.on('unhandledRejection', (reason) => {

@@ -1,5 +1,6 @@
 import type { FileWatches } from '../contract/files';
 import type { SharedStateReports, SlotCopy, SlotStore } from '../contract/sharedState';
+import type { UpdateNews } from '../contract/updates';
 import type { HostWindows } from '../contract/windows';
 import type { Application } from './Application';
 import { createHostFiles } from './files/createHostFiles';
@@ -18,7 +19,9 @@ export function offerServices(application: Application, window: HalvekWindow, na
   const watchers = new FileWatchers((watchId, changes) => native.services.tell<FileWatches>('fileWatches').report(watchId, changes));
   native.on('unloaded', () => {
     void watchers.dispose();
-    window.page?.windowsChanged(application.manager.getWindows()); // for the page after a reload
+    // for the page after a reload
+    window.page?.windowsChanged(application.manager.getWindows());
+    native.services.tell<UpdateNews>('updates').enabledChanged(application.manager.autoUpdatesEnabled);
   });
 
   const services = {
@@ -31,6 +34,8 @@ export function offerServices(application: Application, window: HalvekWindow, na
     localPort: createHostLocalPort(native),
     system: createHostSystem(shell.system, logFile),
     credentials: application.credentials,
+    assistant: application.assistant,
+    updates: application.updater,
   };
   for (const [name, service] of Object.entries(services)) native.services.offer(name, service);
 }

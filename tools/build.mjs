@@ -10,7 +10,8 @@ const files = /\.(html|json|ts)$/;
 
 /** Changes with every source: what was built from the same sources needs no second build. */
 export function getSourceStamp() {
-  const hash = createHash('sha256').update(process.env.QUARROW_RELEASE_CHANNEL ?? '');
+  const { QUARROW_RELEASE_CHANNEL, QUARROW_UPDATE_FEED, QUARROW_UPDATE_KEY } = process.env;
+  const hash = createHash('sha256').update([QUARROW_RELEASE_CHANNEL, QUARROW_UPDATE_FEED, QUARROW_UPDATE_KEY].join());
   const add = (file) => {
     const { mtimeMs, size } = statSync(file, { throwIfNoEntry: false }) ?? {}; // one may vanish while others work
     hash.update(`${file} ${mtimeMs} ${size}\n`);

@@ -7,7 +7,7 @@ const productName = 'Tolvane Quarrow';
 
 /**
  * The build record of `base/ProductInfo.ts`, for the option `define` of Vite. QUARROW_RELEASE_CHANNEL ("stable" or "virodaro") and
- * QUARROW_BUILD_NUMBER make a release.
+ * QUARROW_BUILD_NUMBER make a release, QUARROW_UPDATE_FEED and QUARROW_UPDATE_KEY let it find later ones.
  */
 export function defineProductInfo(): Record<string, string> {
   const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
@@ -21,6 +21,8 @@ export function defineProductInfo(): Record<string, string> {
     releaseChannelName: channel as ReleaseChannel,
     productName,
     productNameWithReleaseChannel: isStable ? productName : `${productName} (${channel[0]!.toUpperCase()}${channel.slice(1)})`,
+    updateFeed:
+      env.QUARROW_UPDATE_FEED && env.QUARROW_UPDATE_KEY ? { url: env.QUARROW_UPDATE_FEED, publicKey: env.QUARROW_UPDATE_KEY } : null,
     enginePort: 56100,
     portalPort: 56110,
     authorityPort: 56120,

@@ -1,4 +1,5 @@
 import { AbstractEmitter } from '../../base/AbstractEmitter';
+import { productInfo } from '../../base/ProductInfo';
 import type { StartupArgs, WindowInfo, WindowOptions } from '../../contract/windows';
 import { isTestMode } from '../getNames';
 import { HalvekWindow } from '../windows/HalvekWindow';
@@ -20,7 +21,7 @@ type BaseOptions = Pick<WindowOptions, 'environment' | 'isPackaged' | 'performan
 /** The open windows, what of them outlives a start, and how they close. */
 export class HalvekAppManager extends AbstractEmitter<Events> {
   readonly windowLookup = new HalvekWindowLookup();
-  private halvekUpdaterEnabled = true;
+  halvekUpdaterEnabled = true;
   restoreAppFromPreviousSession = true;
   private migrations: Record<string, boolean> = { migratedLocalStorageForAppProtocol: false };
   /** Windows that closed without having been asked, such as after a crash. The next start brings them back with what they hold. */
@@ -57,6 +58,11 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
     return { halvekUpdaterEnabled, restoreAppFromPreviousSession, windows: [...this.getWindows(), ...this.lostWindows], migrations };
   }
 
+  /** For the windows: a build that follows no releases has nothing to switch. */
+  get autoUpdatesEnabled(): boolean {
+    return this.halvekUpdaterEnabled && productInfo.updateFeed !== null;
+  }
+
   getWindows(): WindowInfo[] {
     return this.windowLookup.getWindows().map((window) => window.serialize());
   }
@@ -84,6 +90,11 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
 
   setRestoreAppFromPreviousSession(flag: boolean): void {
     this.restoreAppFromPreviousSession = flag;
+    this.emit('EVENT_APP_STATE_CHANGED');
+  }
+
+  setAutoUpdatesEnabled(flag: boolean): void {
+    this.halvekUpdaterEnabled = flag;
     this.emit('EVENT_APP_STATE_CHANGED');
   }
 
@@ -134,7 +145,7 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
   }
 
   private createWindow(options: Partial<WindowOptions>): HalvekWindow {
-    const { appKey, appProtocol, halvekUpdaterEnabled, restoreAppFromPreviousSession } = this;
+    const { appKey, appProtocol, autoUpdatesEnabled, restoreAppFromPreviousSession } = this;
     return new HalvekWindow({
       ...this.newWindowBaseArgs,
       performanceEntries: [...this.newWindowBaseArgs.performanceEntries],
@@ -142,7 +153,7 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
       appProtocol,
       width: 1024,
       height: 768,
-      autoUpdatesEnabled: halvekUpdaterEnabled,
+      autoUpdatesEnabled,
       restoreFromLastSession: restoreAppFromPreviousSession,
       ...options,
     });

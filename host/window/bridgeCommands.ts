@@ -1,3 +1,4 @@
+import type { AssistantInstaller, HostAssistant } from '../../contract/assistant';
 import type { HostFiles } from '../../contract/files';
 import type { HostSystem } from '../../contract/system';
 import type { HostWindows, WindowInfo } from '../../contract/windows';
@@ -48,6 +49,7 @@ export function registerBridgeCommands(halvek: Halvek, getWindows: () => WindowI
       notifications.open({ type: 'info', source: env.productName, content: await system.getExecutablePath() }),
     'std.shell.getSystemInformation.electron': () => system.getInformation(),
     'std.shell.serveLocalPort': serveLocalPort,
+    'std.shell.setUpPimsel': (installer: AssistantInstaller) => host.tell<HostAssistant>('assistant').checkAndSetupPimsel(installer),
     'std.shell.getEnvironment.electron': () => readWindowOptions().environment,
   };
   for (const [name, handler] of Object.entries(handlers)) commands.register(name, handler);

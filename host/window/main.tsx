@@ -18,6 +18,7 @@ import { DesktopSymbolIndex } from './services/DesktopSymbolIndex';
 import { HostProtection } from './services/HostProtection';
 import { HostSlots } from './services/HostSlots';
 import { shareState } from './shareState';
+import { followUpdates } from './updates';
 
 const { appKey, instanceKey, args, isPackaged, restoreFromLastSession, autoUpdatesEnabled, performanceEntries, environment } =
   readWindowOptions();
@@ -53,6 +54,7 @@ installCommandLinkHandler(halvek);
 const windows = answerHost(halvek);
 shareState(halvek);
 followInstallations(halvek);
+followUpdates(halvek);
 void halvek.initialize(async () => {
   registerBridgeCommands(halvek, windows.getWindows);
   for (const key of Object.keys(packagedExtensions)) await halvek.extensions.requirePackagedExtension(key.split('/')[1]!);

@@ -23,6 +23,11 @@ export function startApp(options?: StartOptions): RunningApp {
   return startHost(application, options);
 }
 
+/** For tests that change the built application. */
+export function copyApp(folder: string): void {
+  cpSync(application, folder, { recursive: true });
+}
+
 /**
  * Each state of the sources has a folder of its own: tests that run at the same time share it, and whoever changes a file meanwhile breaks
  * none of them.

@@ -32,6 +32,11 @@ export interface RunningApp {
   waitFor<Result = unknown>(script: string, windowIndex?: number): Promise<Result>;
 }
 
+/** The computer that runs the tests may need them; the tests have servers of their own. */
+const withoutProxies = Object.fromEntries(
+  ['HTTP_PROXY', 'HTTPS_PROXY', 'ALL_PROXY'].flatMap((name) => [name, name.toLowerCase()]).map((name) => [name, '']),
+);
+
 /** Starts a built application without visible windows. Calls of the driver wait until its window can be used. */
 export function startHost(application: string, { args = [], home = createHome(), directory, env, user }: StartOptions = {}): RunningApp {
   if (user !== undefined) chownSync(home, user, user);
@@ -39,7 +44,7 @@ export function startHost(application: string, { args = [], home = createHome(),
     cwd: directory ?? home,
     uid: user,
     gid: user,
-    env: { ...process.env, HOME: home, XDG_DATA_HOME: '', NODE_ENV: '', QUARROW_HEADLESS: 'true', ...env },
+    env: { ...process.env, ...withoutProxies, HOME: home, XDG_DATA_HOME: '', NODE_ENV: '', QUARROW_HEADLESS: 'true', ...env },
   });
   onTestFinished(() => void host.kill('SIGKILL'));
   const services = new RemoteServices((text) => host.connected && host.send(text, () => {}));

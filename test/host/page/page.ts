@@ -28,6 +28,7 @@ const page = {
     sharedState: record('sharedState'),
     fileWatches: record('fileWatches'),
     popupEvents: record('popupEvents'),
+    updates: record('updates'),
   }),
 };
 Object.assign(globalThis, page, { page });

@@ -1,0 +1,2 @@
+/** The assistant, a program of its own, serves its page there. */
+export const assistantAddress = 'http://localhost:3847';
