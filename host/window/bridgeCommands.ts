@@ -1,5 +1,6 @@
 import type { AssistantInstaller, HostAssistant } from '../../contract/assistant';
 import type { HostFiles } from '../../contract/files';
+import type { HostNetwork } from '../../contract/network';
 import type { HostSystem } from '../../contract/system';
 import type { HostWindows, WindowInfo } from '../../contract/windows';
 import type { EditorDocument } from '../../workbench/editors/EditorDocument';
@@ -11,6 +12,7 @@ import { serveLocalPort } from './serveLocalPort';
 const windows = host.get<HostWindows>('windows');
 const files = host.get<HostFiles>('files');
 const system = host.get<HostSystem>('system');
+const network = host.get<HostNetwork>('network');
 
 type DocumentOrUri = Pick<EditorDocument, 'uri'> | string;
 
@@ -49,6 +51,7 @@ export function registerBridgeCommands(halvek: Halvek, getWindows: () => WindowI
       notifications.open({ type: 'info', source: env.productName, content: await system.getExecutablePath() }),
     'std.shell.getSystemInformation.electron': () => system.getInformation(),
     'std.shell.serveLocalPort': serveLocalPort,
+    'std.shell.clearWebViewStorage': () => network.clearWebViewStorage(),
     'std.shell.setUpPimsel': (installer: AssistantInstaller) => host.tell<HostAssistant>('assistant').checkAndSetupPimsel(installer),
     'std.shell.getEnvironment.electron': () => readWindowOptions().environment,
   };

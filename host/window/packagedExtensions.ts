@@ -8,12 +8,14 @@ import * as engineCore from '../../extensions/engine-core';
 import * as engineDebugger from '../../extensions/engine-debugger';
 import * as engineMenubar from '../../extensions/engine-menubar';
 import * as help from '../../extensions/help';
+import * as lowcode from '../../extensions/lowcode';
 import * as makigamiEditor from '../../extensions/makigami-editor';
 import * as mcpServer from '../../extensions/mcp-server';
 import * as mdxEditor from '../../extensions/mdx-editor';
 import * as mitarbeiterEinbindenEditor from '../../extensions/mitarbeiter-einbinden-editor';
 import * as pdfViewer from '../../extensions/pdf-viewer';
 import * as pilotCanvasEditor from '../../extensions/pilot-canvas-editor';
+import * as pimsel from '../../extensions/pimsel';
 import * as settings from '../../extensions/settings';
 import * as startpage from '../../extensions/startpage';
 import * as std from '../../extensions/std';
@@ -33,6 +35,7 @@ export const packagedExtensions: PackagedExtensions = {
   './startpage/index': async () => startpage,
   './help/index': async () => help,
   './webview/index': async () => webview,
+  './pimsel/index': async () => pimsel,
   './pdf-viewer/index': async () => pdfViewer,
   './bpmn-editor/index': async () => bpmnEditor,
   './bpmn-diff/index': async () => bpmnDiff,
@@ -43,6 +46,7 @@ export const packagedExtensions: PackagedExtensions = {
   './engine-debugger/index': async () => engineDebugger,
   './mcp-server/index': async () => mcpServer,
   './tolvane-browser/index': async () => tolvaneBrowser,
+  './lowcode/index': async () => lowcode,
   './mdx-editor/index': async () => mdxEditor,
   './makigami-editor/index': async () => makigamiEditor,
   './brainstorming-editor/index': async () => brainstormingEditor,

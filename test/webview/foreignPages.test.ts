@@ -6,10 +6,12 @@ import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { startApp } from '../driver/startApp';
 
-test('a web page shows in a tab, and its links that want a window of their own get a tab too', async () => {
+test('a web page shows in a tab and goes on there after others, and its links that want a window of their own get a tab too', async () => {
   const site = createServer((request, response) => {
     response.setHeader('Content-Type', 'text/html');
-    response.end(`<title>${request.url}</title><a id="stay" href="/next">next</a><a id="leave" href="/other" target="_blank">other</a>`);
+    response.end(
+      `<title>${request.url}</title><input><a id="stay" href="/next">next</a><a id="leave" href="/other" target="_blank">other</a>`,
+    );
   }).listen(0, '127.0.0.1');
   onTestFinished(() => void site.close());
   await once(site, 'listening');
@@ -23,9 +25,15 @@ test('a web page shows in a tab, and its links that want a window of their own g
   await driver.run(run(`document.querySelector('#stay').click()`));
   await waitFor(run(`document.title === '/next'`));
   expect(await driver.run(getPages)).toEqual([`webview+${address}/start`]);
+  await driver.run(run(`document.querySelector('input').value = 'half a sentence'`));
   await driver.run(run(`document.querySelector('#leave').click()`));
   await waitFor(run(`document.title === '/other'`));
   expect(await driver.run(getPages)).toEqual([`webview+${address}/start`, `webview+${address}/other`]);
+  await driver.press('ctrl+w');
+  await waitFor(run(`document.title === '/next' && document.querySelector('input').value === 'half a sentence'`));
+  await driver.click('.webview [title=Back]');
+  await waitFor(run(`document.title === '/start'`));
+  expect(await driver.run(`document.querySelectorAll('web-view').length`)).toBe(1);
 });
 
 test('a PDF file shows, whatever its path holds', async () => {

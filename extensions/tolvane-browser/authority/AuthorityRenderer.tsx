@@ -1,24 +1,12 @@
-import { useEffect, useState } from 'react';
-import type { WebView } from '../../../contract/shell';
+import { useEffect } from 'react';
 import type { EditorRendererProps } from '../../../workbench/editors/EditorDocument';
-import { interceptWebviewLinks } from '../../webview/shared/interceptWebviewLinks';
+import { WebPage } from '../../webview/shared/WebPage';
 import { getAuthorityUrl } from './AuthorityDocumentModel';
 
-export function AuthorityRenderer({ quarrow, editorDocument }: EditorRendererProps) {
-  const [view, setView] = useState<(WebView & HTMLElement) | null>(null);
-  const authorityUrl = getAuthorityUrl(editorDocument.uri);
-
+export function AuthorityRenderer(props: EditorRendererProps) {
+  const { quarrow, editorDocument } = props;
+  const address = getAuthorityUrl(editorDocument.uri);
   useEffect(() => void quarrow.editors.getEditorDocumentModel(editorDocument), [quarrow, editorDocument]); // it names the tab
-  useEffect(() => {
-    if (!view) return;
-    return interceptWebviewLinks(view, (link) => quarrow.commands.executeCommand('webview.openInWebview', [link]));
-  }, [quarrow, view]);
-
   // the address comes from an engine: only web pages have no rights here
-  if (!/^https?:/i.test(authorityUrl)) return <div className="empty-editor">Invalid Authority URL</div>;
-  return (
-    <div className="webview">
-      <web-view ref={setView} className="webview__page" src={authorityUrl} />
-    </div>
-  );
+  return /^https?:/i.test(address) ? <WebPage {...props} address={address} /> : <div className="webview__hint">Invalid Authority URL</div>;
 }

@@ -1,0 +1,16 @@
+import './lowcode.css';
+import { useEffect } from 'react';
+import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
+import { WebPage } from '../webview/shared/WebPage';
+
+export function LowCodeRenderer(props: EditorRendererProps) {
+  const { quarrow, editorDocument } = props;
+  const url = readEditorUrl(editorDocument.uri);
+  useEffect(() => quarrow.editors.updateEditorDocumentLabel(editorDocument, url || editorDocument.uri), [quarrow, editorDocument, url]);
+  return url ? <WebPage {...props} address={url} /> : <div className="webview__hint">No LowCode URL provided.</div>;
+}
+
+function readEditorUrl(uri: string): string {
+  const [query] = /[?&]url=[^&#]*/.exec(uri) ?? [];
+  return new URLSearchParams(query).get('url') ?? '';
+}

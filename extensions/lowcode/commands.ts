@@ -1,0 +1,30 @@
+import type { CommandTable } from '../../workbench/commands/registerCommands';
+import { addAllImplementations } from './addAllImplementations';
+import { type Action, callLowCodeEditor } from './callLowCodeEditor';
+
+export const commands: CommandTable = {
+  'lowcode.addExternalTask': add('external task', 'addExternalTask', 'externalTaskTopic'),
+  'lowcode.addAllImplementations': {
+    search: 'LowCode: Add All Implementations from Current Diagram',
+    run: addAllImplementations,
+  },
+  'lowcode.addCustomForm': add('custom form', 'addCustomForm', 'customForm'),
+  'lowcode.clearStorage': {
+    search: 'LowCode: Clear Cookies and Local Storage',
+    async run({ commands, notifications }) {
+      await commands.executeCommand('std.shell.clearWebViewStorage');
+      const content = 'Cleared cookies and local storage. Please reload open LowCode editors.';
+      notifications.open({ type: 'info', source: 'lowcode', content });
+    },
+  },
+};
+
+function add(subject: string, action: Action, parameter: string): CommandTable[string] {
+  return {
+    run: (halvek, flowName: string, name: string) =>
+      callLowCodeEditor(halvek, action, { flowName, [parameter]: name }).catch((error) => {
+        console.error(`Error adding ${subject}:`, error);
+        throw error;
+      }),
+  };
+}
