@@ -68,7 +68,12 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
   );
 }
 
-const input = ['[role="textbox"]', '.djs-container svg[tabindex]', '[data-dynamic-ui] :is(input, select, textarea, button)'].join();
+const input = [
+  '[role="textbox"]',
+  '.djs-container svg[tabindex]',
+  '.excalidraw[tabindex]',
+  '[data-dynamic-ui] :is(input, select, textarea, button)',
+].join();
 
 /** Keys go to the text, the drawing or the form of the document, if it has one. */
 function focusDocument(content: HTMLElement): void {

@@ -22,6 +22,7 @@ import * as std from '../../extensions/std';
 import * as textEditor from '../../extensions/text-editor';
 import * as tolvaneBrowser from '../../extensions/tolvane-browser';
 import * as webview from '../../extensions/webview';
+import * as whiteboardEditor from '../../extensions/whiteboard-editor';
 import type { PackagedExtensions } from '../../workbench/extension-loading/ExtensionManager';
 
 /**
@@ -52,5 +53,6 @@ export const packagedExtensions: PackagedExtensions = {
   './brainstorming-editor/index': async () => brainstormingEditor,
   './mitarbeiter-einbinden-editor/index': async () => mitarbeiterEinbindenEditor,
   './pilot-canvas-editor/index': async () => pilotCanvasEditor,
+  './whiteboard-editor/index': async () => whiteboardEditor,
   './text-editor/index': async () => textEditor,
 };

@@ -1,0 +1,30 @@
+import { useCallback } from 'react';
+import { EditorContent, EditorFrame } from '../../components/frame/EditorFrame';
+import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
+import { FileHint } from '../../components/frame/FileHint';
+import { useEditorDocumentModel } from '../../components/useEditorDocumentModel';
+import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
+import { createDrawing } from './createDrawing';
+import { WhiteboardDocumentModel } from './WhiteboardDocumentModel';
+
+export function WhiteboardRenderer({ quarrow, editorDocument }: EditorRendererProps) {
+  const model = useEditorDocumentModel(quarrow, editorDocument, WhiteboardDocumentModel);
+  const showDrawing = useCallback(
+    (place: HTMLElement | null) => {
+      if (!place || !(model instanceof WhiteboardDocumentModel)) return;
+      model.drawing ??= createDrawing(quarrow, model);
+      const { element } = model.drawing;
+      place.append(element);
+      return () => element.remove();
+    },
+    [quarrow, model],
+  );
+  if (!model) return null;
+  if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
+  return (
+    <EditorFrame>
+      <FileHint quarrow={quarrow} editorDocument={editorDocument} />
+      <EditorContent htmlRef={showDrawing} />
+    </EditorFrame>
+  );
+}

@@ -1,0 +1,40 @@
+/** With Ctrl or Cmd. The component would save and export in its own way, and clear whichever board was opened last. */
+const workbenchKeys = ['shift+e', 'shift+s', 'backspace', 'delete', 'shift+backspace', 'shift+delete'];
+
+/** Keeps from the component what is meant for the workbench, though it happens on the board. */
+export function shareInput(board: HTMLElement): void {
+  const passOn = (event: Event, copy: Event) => {
+    event.stopPropagation();
+    if (!board.parentElement!.dispatchEvent(copy)) event.preventDefault();
+  };
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key === 'Escape') closeHelp();
+    if (!event.ctrlKey && !event.metaKey) return;
+    if (event.target instanceof HTMLTextAreaElement) keepWriting(event.target);
+    const key = `${event.shiftKey ? 'shift+' : ''}${event.key.toLowerCase()}`;
+    if (workbenchKeys.includes(key)) passOn(event, new KeyboardEvent(event.type, event));
+  };
+  const onDrop = (event: DragEvent) => {
+    const file = event.dataTransfer?.files[0];
+    const isPicture = file?.type.startsWith('image/');
+    if (file && !isPicture) passOn(event, new DragEvent(event.type, event)); // another board would replace this one
+  };
+  board.addEventListener('keydown', onKeyDown, { capture: true });
+  board.addEventListener('drop', onDrop, { capture: true });
+}
+
+/** It would get the focus by its links to web sites, which are hidden, and hears of the key only then. */
+function closeHelp(): void {
+  document.querySelector<HTMLElement>('.HelpDialog .Modal__background')?.click();
+}
+
+/** The workbench takes the focus for a moment to have all that was typed. A text would end with that, and the next letters choose tools. */
+function keepWriting(text: HTMLTextAreaElement): void {
+  const { onblur } = text;
+  if (!onblur) return; // Ctrl itself was a key too
+  text.onblur = null;
+  setTimeout(() => {
+    text.onblur = onblur;
+    if (document.activeElement !== text) onblur.call(text, new FocusEvent('blur'));
+  });
+}
