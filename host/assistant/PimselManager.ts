@@ -64,7 +64,7 @@ export class PimselManager implements HostAssistant {
     if (!installer.url) {
       if (existsSync(this.getPimselExecutablePath())) return;
       throw new Error(
-        'Pimsel is not installed. Name its install script in the settings: "pimsel.installerUrl" is its HTTPS address, "pimsel.installerSha256" its SHA-256.',
+        'Pimsel is not installed. Set "pimsel.installerUrl" to the HTTPS address of its install script, and "pimsel.installerSha256" to its SHA-256.',
       );
     }
     await attempt('Failed to create installation directory', () => mkdir(this.directory, { recursive: true }));
