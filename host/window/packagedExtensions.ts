@@ -3,6 +3,7 @@ import * as bpmnDiff from '../../extensions/bpmn-diff';
 import * as bpmnDocumentationEditor from '../../extensions/bpmn-documentation-editor';
 import * as bpmnEditor from '../../extensions/bpmn-editor';
 import * as brainstormingEditor from '../../extensions/brainstorming-editor';
+import * as contributorLabs from '../../extensions/contributor-labs';
 import * as engineBpmnViewer from '../../extensions/engine-bpmn-viewer';
 import * as engineCore from '../../extensions/engine-core';
 import * as engineDebugger from '../../extensions/engine-debugger';
@@ -54,5 +55,6 @@ export const packagedExtensions: PackagedExtensions = {
   './mitarbeiter-einbinden-editor/index': async () => mitarbeiterEinbindenEditor,
   './pilot-canvas-editor/index': async () => pilotCanvasEditor,
   './whiteboard-editor/index': async () => whiteboardEditor,
+  './contributor-labs/index': async () => contributorLabs,
   './text-editor/index': async () => textEditor,
 };

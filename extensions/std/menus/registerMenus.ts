@@ -2,6 +2,7 @@ import type { Halvek } from '../../../workbench/Halvek';
 import type { MenuItem } from '../../../workbench/menus/MenuItem';
 import { hideMissingCommands } from '../hideMissingCommands';
 import { buildApplicationMenu } from './applicationMenu';
+import { exampleMenus } from './exampleMenus';
 import { explorerMenus } from './explorerMenus';
 import { frameMenus } from './frameMenus';
 
@@ -11,6 +12,6 @@ export type MenuTable = Record<string, (halvek: Halvek, ...args: never[]) => Men
 export function registerMenus(halvek: Halvek): void {
   const { menus } = halvek;
   menus.registerMenu('std/application/main', async () => hideMissingCommands(halvek, await buildApplicationMenu(halvek)));
-  for (const [menuId, build] of Object.entries({ ...frameMenus, ...explorerMenus }))
+  for (const [menuId, build] of Object.entries({ ...frameMenus, ...explorerMenus, ...exampleMenus }))
     menus.registerMenu(menuId, (...args: never[]) => hideMissingCommands(halvek, build(halvek, ...args)));
 }
