@@ -15,6 +15,8 @@ const recordNames: Record<string, string | undefined> = {
   authorization: 'httpTask',
 };
 
+const otherNames: Record<string, string | undefined> = { serviceTaskType: 'camunda:type', conditionExpression: 'condition' };
+
 /** What the element access knows by other names than those of attributes. */
 const texts = /^(categoryValue|condition|definition|documentation|id|link|message|name|script|signal|textAnnotation)$/;
 const records = /^(businessRule|callActivity|conditionalEvent|error|escalation|externalTask|httpTask|message|process|signal|timer)$/;
@@ -24,10 +26,10 @@ export function setProperty(diagram: BpmnDocumentModel, elementId: string, prope
   const businessObject = propertyName === 'definition' ? null : findElement(diagram, elementId).businessObject;
   if (propertyName === 'formData') return replaceForm(diagram, elementId, value);
   const recordName = recordNames[propertyName];
-  const name = recordName ?? (propertyName === 'serviceTaskType' ? 'camunda:type' : propertyName);
+  const name = recordName ?? otherNames[propertyName] ?? propertyName;
   const change = recordName ? { [propertyName]: toText(value) } : value;
   diagram.elements.setElementProperty(elementId, name, checkValue(diagram, businessObject, name, change));
-  return { success: true, elementId, propertyName };
+  return { success: true, elementId: businessObject?.id ?? elementId, propertyName }; // an id may follow its element's name
 }
 
 /** A value that does not fit would be taken, and the diagram could not be saved any more. */

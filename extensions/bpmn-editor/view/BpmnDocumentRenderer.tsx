@@ -2,11 +2,13 @@ import { useEffect, useRef, useState } from 'react';
 import { EditorContent, EditorFrame } from '../../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../../components/frame/EditorLoadingError';
 import { InlineSearch } from '../../../components/frame/InlineSearch';
+import { useLoadWhenIdle } from '../../../components/loadView';
 import { openContextMenu } from '../../../components/menus/openMenu';
 import type { SearchQuery } from '../../../components/panes/matchesSearchPhrase';
 import { useEvent } from '../../../components/useEvent';
 import type { EditorRendererProps } from '../../../workbench/editors/EditorDocument';
 import { BpmnDocumentModel } from '../document/BpmnDocumentModel';
+import { loadAllForms } from '../panes/shared/createPropertyPane';
 import { DataObjectsHint } from './DataObjectsHint';
 import { DiagramToolbar } from './DiagramToolbar';
 import { FileBanners } from './FileBanners';
@@ -20,6 +22,7 @@ export function BpmnDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
   useEvent(quarrow.editors, 'EVENT_EDITOR_DOCUMENT_METADATA_UPDATED');
   useEvent(quarrow.editors, 'EVENT_EDITOR_AREA_LAYOUT_UPDATED');
   useEvent(quarrow.settings, 'EVENT_SETTINGS_CHANGED');
+  useLoadWhenIdle(loadAllForms);
 
   useEffect(() => {
     let isShown = true;

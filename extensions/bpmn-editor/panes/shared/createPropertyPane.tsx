@@ -12,6 +12,11 @@ import type { PropertyPane } from '../paneTable';
 import type { DisplayTest } from './displayTests';
 import type { PaneForm, PaneFormProps } from './PaneForm';
 
+const forms: { load(): Promise<unknown> }[] = [];
+
+/** A pane whose form is still to be loaded grows under the pointer once it has it. */
+export const loadAllForms = () => Promise.all(forms.map((form) => form.load()));
+
 /** A row of the table as the workbench shows it. */
 export function createPropertyPane([id, title, shouldBeDisplayed, help, loadForms, icons = {}]: PropertyPane): PaneProvider {
   const Form = loadView<PaneFormProps>(async () => {
@@ -19,6 +24,7 @@ export function createPropertyPane([id, title, shouldBeDisplayed, help, loadForm
     if (!form) throw new Error(`The pane '${title}' has no form.`);
     return form;
   });
+  forms.push(Form);
   const helpId = `bpmn/properties/${help}`;
   return createPaneProvider(
     shouldBeDisplayed,
