@@ -69,7 +69,7 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
 }
 
 const input = [
-  '[role="textbox"]',
+  '[role="textbox"]:not(.canvas *)', // notes far below: what is typed would go there unseen
   '.djs-container svg[tabindex]',
   '.excalidraw[tabindex]',
   '[data-dynamic-ui] :is(input, select, textarea, button)',

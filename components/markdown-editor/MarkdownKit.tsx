@@ -32,6 +32,7 @@ import { ScrollPositionManager } from '../layout/ScrollPositionManager';
 import { escapeMarkdown, unescapeMarkdown } from './escapeMarkdown';
 import { inlineReferences, restoreDefinitions } from './inlineReferences';
 import { keepFormatting } from './keepFormatting';
+import { lineBreakPlugin } from './lineBreakPlugin';
 import type { MarkdownEditorProps } from './MarkdownEditor';
 import { Pictures } from './Pictures';
 
@@ -95,6 +96,7 @@ function createSession({ quarrow, data, readonly, documentUri = '', enableImages
       listsPlugin(),
       quotePlugin(),
       thematicBreakPlugin(),
+      lineBreakPlugin(),
       markdownShortcutPlugin(),
       linkPlugin(),
       linkDialogPlugin(),

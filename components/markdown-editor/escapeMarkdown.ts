@@ -9,10 +9,10 @@ const untouched = new RegExp([code, image, address].map(({ source }) => `(?:${so
 /** The kit reads "<" as program code: makes it plain text before a text goes in, except in code, pictures and addresses. */
 export const escapeMarkdown = (text: string): string => replaceOutsideCode(text, /\\[\s\S]|</g, (match) => (match === '<' ? '\\<' : match));
 
-/** Takes the escapes back out of a text that comes from the kit, also those of a blank that ends a line. */
+/** Takes the escapes back out of a text that comes from the kit, also those of what ends a line. A line break is two blanks. */
 export const unescapeMarkdown = (text: string): string =>
-  replaceOutsideCode(text, /\\[\s\S]|(?<! )&#x20;$/gm, (match) => plainTexts[match] ?? match);
-const plainTexts: Record<string, string> = { '\\<': '<', '&#x20;': ' ' };
+  replaceOutsideCode(text, /\\[\s\S]|(?<! )&#x20;$|&#xA;(?=(&#xA;)*$)/gm, (match) => plainTexts[match] ?? match);
+const plainTexts: Record<string, string> = { '\\<': '<', '&#x20;': ' ', '&#xA;': '', '\\\n': '  \n' };
 
 /** Leaves code, pictures and addresses as they are. */
 export function replaceOutsideCode(text: string, pattern: RegExp, replace: (match: string) => string): string {

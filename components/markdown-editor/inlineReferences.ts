@@ -1,8 +1,8 @@
 import { Lexer } from 'marked';
 import { replaceOutsideCode } from './escapeMarkdown';
 
-const reference = /(!?)\[((?:\\.|[^[\]\\]|\[[^\]]*\])+)\](?:\[([^\]]*)\])?(?![[(:])/g;
-const definition = /^( {0,3})\[(?!\^)([^\]\n]+\]:)/gm;
+const reference = /(!?)\[(?!\^)((?:\\.|[^[\]\\]|\[[^\]]*\])+)\](?:\[([^\]]*)\])?(?![[(:])/g;
+const definition = /^( {0,3})\[([^\]\n]+\]:)/gm;
 
 /** The kit knows no links whose addresses stand elsewhere in the text: writes the addresses into them, and makes the list plain text. */
 export function inlineReferences(markdown: string): string {
@@ -17,5 +17,6 @@ export function inlineReferences(markdown: string): string {
   return replaceOutsideCode(markdown, /[\s\S]+/g, (text) => inline(text).replace(definition, '$1\\[$2'));
 }
 
-/** Makes the list of addresses what it was. */
-export const restoreDefinitions = (markdown: string): string => replaceOutsideCode(markdown, /^\\\[(?=[^\]\n]+\]: \S)/gm, () => '[');
+/** Makes the list of addresses what it was, and footnotes, which the kit does not know either. */
+export const restoreDefinitions = (markdown: string): string =>
+  replaceOutsideCode(markdown, /^\\\[(?=[^\]\n]+\]: \S)|\\\[(?=\^[^\]\s]+\])/gm, () => '[');

@@ -1,5 +1,5 @@
 import './brainstormingForm.css';
-import { CanvasButton, CanvasPage, CopyMarkdownButton } from '../makigami-editor/shared/CanvasPage';
+import { CanvasAddButton, CanvasButton, CanvasPage, CopyMarkdownButton } from '../makigami-editor/shared/CanvasPage';
 import type { CanvasProps } from '../makigami-editor/shared/CanvasType';
 import { downloadCsv } from '../makigami-editor/shared/exportText';
 import { generateCsv, generateMarkdownExport } from './exports';
@@ -29,9 +29,7 @@ export function BrainstormingForm({ content: { processes, letzteAenderung }, edi
       </div>
       <section className="canvas-card">
         <ProcessTable processes={processes} edit={edit} />
-        <CanvasButton icon="far fa-plus" onClick={() => edit(addProcess)}>
-          Neuen Prozess hinzufuegen
-        </CanvasButton>
+        <CanvasAddButton add={() => edit(addProcess)}>Neuen Prozess hinzufuegen</CanvasAddButton>
       </section>
       <RatingGuide />
       <Tips />

@@ -32,7 +32,12 @@ interface Props {
 
 export function ProcessTable({ processes, edit }: Props) {
   const [sortConfig, setSortConfig] = useState<SortConfig | null>(null);
-  const handleSort = (field: keyof Process) => setSortConfig(getNextSortConfig(sortConfig, field));
+  const [sortedIds, setSortedIds] = useState<number[]>([]); // a row that moved while it is rated would leave the next click to another one
+  const handleSort = (field: keyof Process) => {
+    const next = getNextSortConfig(sortConfig, field);
+    setSortConfig(next);
+    setSortedIds(getSortedProcesses(processes, next).map(({ id }) => id));
+  };
   return (
     <div className="canvas__scroller">
       <table className="canvas__table brainstorming__processes">
@@ -46,7 +51,7 @@ export function ProcessTable({ processes, edit }: Props) {
           </tr>
         </thead>
         <tbody>
-          {getSortedProcesses(processes, sortConfig).map((process) => (
+          {arrange(processes, sortedIds).map((process) => (
             <ProcessRow
               key={process.id}
               process={process}
@@ -58,6 +63,12 @@ export function ProcessTable({ processes, edit }: Props) {
       </table>
     </div>
   );
+}
+
+/** New processes come last. */
+function arrange(processes: Process[], ids: number[]): Process[] {
+  const getPlace = ({ id }: Process) => (ids.includes(id) ? ids.indexOf(id) : ids.length);
+  return processes.toSorted((a, b) => getPlace(a) - getPlace(b));
 }
 
 interface SortButtonProps {

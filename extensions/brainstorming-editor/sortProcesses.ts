@@ -10,9 +10,7 @@ export function getNextSortConfig(current: SortConfig | null, field: keyof Proce
   return { field, direction: current?.field === field && current.direction === 'asc' ? 'desc' : 'asc' };
 }
 
-export function getSortedProcesses(processes: Process[], sortConfig: SortConfig | null): Process[] {
-  if (!sortConfig) return processes;
-  const { field, direction } = sortConfig;
+export function getSortedProcesses(processes: Process[], { field, direction }: SortConfig): Process[] {
   const sign = direction === 'asc' ? 1 : -1;
   return processes.toSorted((a, b) => sign * compare(a[field], b[field]));
 }

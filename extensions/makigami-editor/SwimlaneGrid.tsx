@@ -52,7 +52,7 @@ export function SwimlaneGrid({ board, edit, selectedStepId, selectStep, addStep 
       </div>
       <div className="makigami__new-lane">
         <FormInput
-          className="form-control"
+          className="form-control canvas__draft"
           placeholder="Neue Swimlane..."
           value={newLaneName}
           onChange={setNewLaneName}

@@ -30,6 +30,9 @@ export function escapeHtml(text: string): string {
   return String(text).replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;').replaceAll('"', '&quot;');
 }
 
+/** In pixels, between the margins. */
+const pageWidth = 2131;
+
 const styles = `
 @page { size: 594mm 420mm; margin: 15mm; }
 body { margin: 0; background: #fff; color: #333; font: 13px/1.4 system-ui, "Segoe UI", Arial, sans-serif; }
@@ -40,9 +43,9 @@ p { margin: 4px 0 0; }
 .box { margin-bottom: 12px; padding: 12px 16px; border: 1px solid #ddd; border-radius: 6px; }
 .counters { display: flex; gap: 32px; background: #f5f7fa; }
 .counters b { color: #006867; }
-.lanes { width: 100%; margin-bottom: 12px; border-collapse: collapse; }
+.lanes { width: 100%; margin-bottom: 12px; border-collapse: collapse; overflow-wrap: anywhere; }
 .lanes th, .lanes td { padding: 8px; border: 1px solid #ddd; }
-.lanes th { width: 130px; border-left: 4px solid var(--color); background: #f5f7fa; text-align: left; vertical-align: middle; }
+.lanes th { width: 130px; min-width: 130px; border-left: 4px solid var(--color); background: #f5f7fa; text-align: left; vertical-align: middle; }
 .lanes td { min-width: 160px; vertical-align: top; }
 .card, .flow div { border: 1px solid #ddd; border-top: 3px solid var(--color); border-radius: 4px; }
 .type { padding: 3px 8px; background: var(--color); color: #fff; font-size: 11px; font-weight: bold; }
@@ -83,7 +86,10 @@ function drawLanes({ lanes, steps }: Board): string {
     const cells = getCells(lane, steps, columnCount).map((step) => `<td>${step ? drawCard(step) : ''}</td>`);
     return `<tr><th style="--color: ${escapeHtml(lane.color)}">${escapeHtml(lane.name)}</th>${cells.join('')}</tr>`;
   });
-  return `<table class="lanes">${rows.join('\n')}</table>`;
+  const width = 152 + columnCount * 177; // the names, and the narrowest columns
+  const lines = columnCount + 2; // they stay a pixel wide
+  const zoom = Math.min(1, (pageWidth - lines) / width); // paper does not scroll: the last steps would be missing
+  return `<table class="lanes" style="zoom: ${zoom}">${rows.join('\n')}</table>`;
 }
 
 function drawCard({ type, title, medium, duration, waste }: Step): string {

@@ -41,6 +41,7 @@ export class McpHttpServer {
       this.onStateChange();
     } catch (error) {
       console.error('[mcp-server] Server error:', error);
+      this.halvek.showError(error, 'mcp-server');
     } finally {
       this.isStarting = false;
     }

@@ -5,10 +5,10 @@ export function MarkdownInspector({ quarrow, editorDocument, editorDocumentModel
   if (!editorDocument || !editorDocumentModel) return null;
   const text = JSON.stringify({ ...editorDocument, modelData: JSON.stringify(editorDocumentModel.getCurrentData()) }, null, 2);
   return (
-    <div className="default_document_inspector">
+    <div className="pane__content default_document_inspector">
       <div className="default_document_inspector__header">
         Markdown Editor Data
-        <button type="button" className="btn btn-sm" onClick={() => void navigator.clipboard.writeText(text)}>
+        <button type="button" className="btn btn-sm btn-secondary" onClick={() => void navigator.clipboard.writeText(text)}>
           Copy
         </button>
       </div>

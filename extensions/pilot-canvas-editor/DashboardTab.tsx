@@ -1,5 +1,5 @@
 import { CanvasField } from '../makigami-editor/shared/CanvasField';
-import { CanvasButton, CanvasCard, CanvasIconButton } from '../makigami-editor/shared/CanvasPage';
+import { CanvasAddButton, CanvasCard, CanvasIconButton } from '../makigami-editor/shared/CanvasPage';
 import { addEntry, removeEntry, updateEntry } from './editLists';
 import type { TabProps } from './PilotCanvas';
 import type { Texts } from './pilotData';
@@ -95,9 +95,7 @@ function SuccessCriteria({ data, edit }: TabProps) {
           />
         </div>
       ))}
-      <CanvasButton icon="far fa-plus" onClick={() => edit((current) => addEntry(current, 'erfolgskriterien'))}>
-        Erfolgskriterium hinzufuegen
-      </CanvasButton>
+      <CanvasAddButton add={() => edit((current) => addEntry(current, 'erfolgskriterien'))}>Erfolgskriterium hinzufuegen</CanvasAddButton>
       <div className="pilot__progress">
         <span>Fortschritt</span>
         <span>

@@ -1,5 +1,5 @@
 import { CanvasField } from '../makigami-editor/shared/CanvasField';
-import { CanvasButton, CanvasCard, CanvasIconButton } from '../makigami-editor/shared/CanvasPage';
+import { CanvasAddButton, CanvasCard, CanvasIconButton } from '../makigami-editor/shared/CanvasPage';
 import type { CanvasProps } from '../makigami-editor/shared/CanvasType';
 import { addEntry, moveMilestoneDown, moveMilestoneUp, removeEntry, updateEntry } from './editLists';
 import type { TabProps } from './PilotCanvas';
@@ -63,9 +63,7 @@ export function KpisTab({ data, edit }: TabProps) {
           </tbody>
         </table>
       </div>
-      <CanvasButton icon="far fa-plus" onClick={() => edit((current) => addEntry(current, 'kpis'))}>
-        KPI hinzufuegen
-      </CanvasButton>
+      <CanvasAddButton add={() => edit((current) => addEntry(current, 'kpis'))}>KPI hinzufuegen</CanvasAddButton>
     </CanvasCard>
   );
 }
@@ -118,9 +116,7 @@ export function TimelineTab({ data, edit }: TabProps) {
           <RemoveButton list="milestones" id={milestone.id} title="Meilenstein entfernen" edit={edit} />
         </div>
       ))}
-      <CanvasButton icon="far fa-plus" onClick={() => edit((current) => addEntry(current, 'milestones'))}>
-        Meilenstein hinzufuegen
-      </CanvasButton>
+      <CanvasAddButton add={() => edit((current) => addEntry(current, 'milestones'))}>Meilenstein hinzufuegen</CanvasAddButton>
     </CanvasCard>
   );
 }
@@ -144,9 +140,7 @@ export function RisksTab({ data, edit }: TabProps) {
         ))}
       </div>
       <div className="pilot__add-risk">
-        <CanvasButton icon="far fa-plus" onClick={() => edit((current) => addEntry(current, 'risks'))}>
-          Risiko hinzufuegen
-        </CanvasButton>
+        <CanvasAddButton add={() => edit((current) => addEntry(current, 'risks'))}>Risiko hinzufuegen</CanvasAddButton>
       </div>
     </CanvasCard>
   );

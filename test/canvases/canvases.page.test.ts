@@ -1,13 +1,19 @@
 import '../../components/styles/tokens.css';
 import '../../components/styles/workbench.css';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { getDefaultData, newStep } from '../../extensions/makigami-editor/board';
+import { generatePrintHtml } from '../../extensions/makigami-editor/generatePrintHtml';
+import { onLoad as loadStd } from '../../extensions/std';
 import { openWindow } from '../frame/openWindow';
 import { loadCanvases } from './openCanvas';
 
 async function show(name: string, content: object) {
   const path = `/w/${name}`;
-  const { halvek, files } = await openWindow({ load: loadCanvases });
+  const { halvek, files } = await openWindow({
+    os: 'linux',
+    load: (halvek) => [loadStd, loadCanvases].forEach((load) => void load(halvek)),
+  });
   files.write(path, JSON.stringify(content));
   const editorDocument = halvek.editors.focusOrOpenEditorDocument(`file://${path}`);
   return {
@@ -43,6 +49,39 @@ test('a score is a whole number from 0 to 5, whatever is typed', async () => {
   await userEvent.keyboard('9{Tab}3.7{Tab}4{Backspace}{Tab}2');
   const scores = { nutzenZeit: 5, nutzenKosten: 3, nutzenFehler: 0, nutzenZufriedenheit: 2, nutzenScore: 10 };
   expect((await save()).processes).toMatchObject([scores]);
+});
+
+test('processes stay in their rows while they are rated', async () => {
+  const { save } = await show('a.brainstorm', { processes: [{ name: 'A', prioritaet: 1 }, { name: 'B' }, { name: 'C' }] });
+  const sort = page.getByRole('button', { name: 'Score' });
+  await userEvent.click(sort);
+  await userEvent.click(sort); // the highest first
+  const times = page.getByRole('spinbutton', { name: 'Zeit' });
+  await userEvent.click(times.last());
+  await userEvent.keyboard('5');
+  await userEvent.click(page.getByRole('spinbutton', { name: 'Kosten' }).last());
+  await userEvent.keyboard('4');
+  expect((await save()).processes).toMatchObject([{ name: 'A' }, { name: 'B' }, { name: 'C', nutzenZeit: 5, nutzenKosten: 4 }]);
+});
+
+test('a new entry can be named at once, and Ctrl+Z takes back a tick', async () => {
+  const { save } = await show('a.prozess-canvas', { erfolgskriterien: [{ text: 'A' }] });
+  await userEvent.click(page.getByRole('button', { name: 'Erfolgskriterium hinzufuegen' }));
+  await userEvent.keyboard('B');
+  await userEvent.click(page.getByRole('checkbox', { name: 'A' }));
+  expect((await save()).erfolgskriterien).toMatchObject([{ text: 'A', checked: true }, { text: 'B' }]);
+  await userEvent.keyboard('{Control>}z{/Control}');
+  await expect.element(page.getByRole('checkbox', { name: 'A' })).not.toBeChecked();
+});
+
+test('a long process is printed to its last step', async () => {
+  const steps = Array.from({ length: 30 }, (_, index) => ({ ...newStep, id: index + 1, col: index + 1 }));
+  const frame = document.body.appendChild(document.createElement('iframe'));
+  onTestFinished(() => frame.remove());
+  Object.assign(frame.style, { width: '2131px', border: 'none' }); // A2 between its margins
+  frame.contentDocument!.write(generatePrintHtml({ ...getDefaultData(), steps }));
+  const { scrollWidth, clientWidth } = frame.contentDocument!.documentElement;
+  expect(scrollWidth).toBe(clientWidth);
 });
 
 test('notes and ticks are kept, and the notes show what an undo brings back', async () => {

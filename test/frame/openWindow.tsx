@@ -13,12 +13,14 @@ interface Options {
   load?(halvek: Halvek): void;
   performRole?: PerformRole;
   slots?: Map<string, string>;
+  /** Whose keys work; none by default. */
+  os?: string;
 }
 
 /** A drawn window of the real workbench. */
-export async function openWindow({ load, performRole, slots }: Options = {}) {
+export async function openWindow({ load, performRole, ...options }: Options = {}) {
   await page.viewport(1024, 700);
-  const workbench = createTestHalvek({ slots });
+  const workbench = createTestHalvek(options);
   const { halvek } = workbench;
   halvek.icons.setComponent(Icon);
   const { root, close } = createPageRoot('height: 600px');

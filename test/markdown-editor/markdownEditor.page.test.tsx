@@ -36,7 +36,10 @@ See [the docs][d].
 
 [d]: https://docs.example "Docs"
 
-The last word.
+One line,  
+and a note[^1] with the last word.
+
+[^1]: https://notes.example
 `;
 
 async function open(files: Record<string, string | Uint8Array>) {
@@ -71,7 +74,7 @@ test('everything is shown as what it is, and a changed word changes only that wo
   expect(content.querySelector('blockquote code')).not.toBeNull();
   expect(content.querySelector('table')?.textContent).toContain('cell');
   expect(content.textContent).toContain('A line with {braces}, <b>tags</b> and { an escape.');
-  await userEvent.click(page.getByText('The last word.'));
+  await userEvent.click(page.getByText('the last word.'));
   expect(editorDocument.hasUnsavedChanges).toBe(false);
   await userEvent.keyboard('{End}'); // by itself: the editor hears of the new place a moment later
   await userEvent.keyboard('{Backspace}! ');

@@ -28,8 +28,10 @@ test('an AI client finds a diagram of the open folder, changes and saves it', as
   await call('bpmn_open_document', { uri });
   const task = JSON.parse(await call('bpmn_add_element', { type: 'bpmn:UserTask', name: 'Prüfen', afterElementId: 'StartEvent_1' }));
   expect(await call('bpmn_connect_elements', { sourceId: task.id, targetId: 'StartEvent_1' })).toMatch(/^Error in bpmn_connect_elements: /);
+  const renaming = { elementId: task.id, propertyName: 'name', value: 'Freigeben' }; // gives it another id
+  const { elementId } = JSON.parse(await call('bpmn_set_property', renaming));
   expect(await call('bpmn_save_document')).toBe('true');
-  expect(readFileSync(path, 'utf8')).toContain(`<bpmn:userTask id="${task.id}" name="Prüfen">`);
+  expect(readFileSync(path, 'utf8')).toContain(`<bpmn:userTask id="${elementId}" name="Freigeben">`);
 
   // a site that the user visits, also under a name that leads to this computer
   const getStatus = (headers: Record<string, string>) =>

@@ -1,4 +1,5 @@
-import { type ReactNode, useState } from 'react';
+import { type MouseEvent, type ReactNode, useState } from 'react';
+import { flushSync } from 'react-dom';
 
 interface CanvasPageProps {
   title: ReactNode;
@@ -49,7 +50,7 @@ export function CanvasCard({ title, icon, className = '', children }: CanvasCard
 interface CanvasButtonProps {
   icon: string;
   children: ReactNode;
-  onClick(): void;
+  onClick(event: MouseEvent<HTMLButtonElement>): void;
 }
 
 export function CanvasButton({ icon, children, onClick }: CanvasButtonProps) {
@@ -58,6 +59,24 @@ export function CanvasButton({ icon, children, onClick }: CanvasButtonProps) {
       <i className={icon} />
       {children}
     </button>
+  );
+}
+
+/** Adds an entry to the list on its card. The user goes on typing in it. */
+export function CanvasAddButton({ children, add }: { children: ReactNode; add(): void }) {
+  const addAndFocus = ({ currentTarget }: MouseEvent<HTMLButtonElement>) => {
+    const card = currentTarget.closest('.canvas-card')!;
+    const getFields = () => [...card.querySelectorAll<HTMLElement>('input[type=text]')];
+    const known = getFields();
+    flushSync(add);
+    getFields()
+      .find((field) => !known.includes(field))
+      ?.focus();
+  };
+  return (
+    <CanvasButton icon="far fa-plus" onClick={addAndFocus}>
+      {children}
+    </CanvasButton>
   );
 }
 

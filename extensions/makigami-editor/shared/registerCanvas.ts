@@ -23,4 +23,19 @@ export function registerCanvas<Content extends CanvasContent>(halvek: Halvek, ca
     icon,
   });
   halvek.solution.registerDefaultIncludedFiles([`**/*${fileEnding}`]);
+  registerKeys(halvek, `[data-editor-document-type=${documentType}] .canvas :is(input, select, textarea):not(.canvas__draft)`);
+}
+
+/**
+ * A field takes back only what was typed into it, but the last edit may have been a tick, or the entry to which the field belongs. A draft
+ * is not in the document yet.
+ */
+function registerKeys({ keybindings }: Halvek, fields: string): void {
+  const undo = 'std.editor.undoInFocusedEditorDocument';
+  const redo = 'std.editor.redoInFocusedEditorDocument';
+  for (const os of ['macos', 'windows', 'linux']) {
+    const mod = os === 'macos' ? 'cmd' : 'ctrl';
+    const bindings = { [fields]: { [`${mod}-z`]: undo, [`${mod}-shift-z`]: redo, [`${mod}-y`]: redo } };
+    keybindings.registerKeyBindings({ client: '*', os, ignoreForFormInput: false, bindings });
+  }
 }
