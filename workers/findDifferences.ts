@@ -4,7 +4,7 @@ import type { BpmnDiffingResult, ChangedElement, ElementRecord } from '../contra
 
 interface DrawnElement {
   element: ModdleElement;
-  /** Of the canvas itself: none. */
+  /** Of the canvas itself: none. It neither comes nor goes: the first pool only takes the place of its process. */
   layout?: ElementRecord;
 }
 
@@ -43,7 +43,7 @@ export function findDifferences(before: ModdleElement, after: ModdleElement): Bp
     const model = toRecord(element);
     const old = removed.get(id);
     if (!old) {
-      added.push([id, model]);
+      if (layout) added.push([id, model]);
       continue;
     }
     removed.delete(id);
@@ -53,7 +53,7 @@ export function findDifferences(before: ModdleElement, after: ModdleElement): Bp
   }
   return {
     _added: Object.fromEntries(added),
-    _removed: Object.fromEntries([...removed].map(([id, { element }]) => [id, toRecord(element)])),
+    _removed: Object.fromEntries([...removed].filter(([, { layout }]) => layout).map(([id, { element }]) => [id, toRecord(element)])),
     _layoutChanged: Object.fromEntries(moved),
     _changed: Object.fromEntries(changed),
   };
@@ -125,7 +125,8 @@ function toRecord(element: ModdleElement, newIds?: Map<string, string>): Element
     if (isMissing || isVirtual || (isMany && isReference) || contents.has(name)) continue;
     record[name] = isReference && !definitionTypes.test(value.$type) ? (newIds?.get(value.id) ?? value.id) : toPlainValue(value, newIds);
   }
-  return Object.assign(record, element.$attrs);
+  const { 'xsi:type': _, ...foreign } = element.$attrs ?? {}; // the type again, by a prefix that each program chooses
+  return Object.assign(record, foreign);
 }
 
 function toPlainValue(value: unknown, newIds?: Map<string, string>): unknown {

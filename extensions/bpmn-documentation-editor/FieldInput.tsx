@@ -10,14 +10,14 @@ interface Props {
   value: string;
   /** By the fields of the form, this one included. */
   takenIds: string[];
-  onCommit(text: string): void;
-  onCancel(): void;
+  /** With the same value as before when the user gives up. */
+  onEnd(text: string, endedByKey: boolean): void;
 }
 
 /** Leaving it commits, and so does Enter; Escape gives up. An id that can't be used stays open. */
-export function FieldInput({ label, property, value, takenIds, onCommit, onCancel }: Props) {
+export function FieldInput({ label, property, value, takenIds, onEnd }: Props) {
   const [text, setText] = useState(value);
-  const isCancelled = useRef(false);
+  const lastKey = useRef<string>(null);
   const validate = composeValidators(...createUniqueIdValidators(value, () => takenIds));
   const [error = null] = property === 'id' && text !== value ? validate(text) : [];
   const shared = {
@@ -28,13 +28,14 @@ export function FieldInput({ label, property, value, takenIds, onCommit, onCance
     autoFocus: true,
     onChange: ({ target }: { target: { value: string } }) => setText(target.value),
     onBlur() {
-      if (isCancelled.current) onCancel();
-      else if (!error) onCommit(text);
+      if (lastKey.current === 'Escape') onEnd(value, true);
+      else if (!error) onEnd(text, lastKey.current === 'Enter');
     },
-    onKeyDown({ key, currentTarget }: KeyboardEvent<HTMLElement>) {
-      if (key !== 'Enter' && key !== 'Escape') return;
-      isCancelled.current = key === 'Escape';
-      if (isCancelled.current || !error) currentTarget.blur();
+    onKeyDown(event: KeyboardEvent<HTMLElement>) {
+      lastKey.current = event.key;
+      if (event.key !== 'Escape' && (event.key !== 'Enter' || error)) return;
+      event.preventDefault(); // Enter would press the button that takes this place
+      event.currentTarget.blur();
     },
   };
   if (property !== 'type')

@@ -11,7 +11,7 @@ import { fieldTypeLabels } from './fieldTypeLabels';
 interface Props {
   quarrow: Halvek;
   model: EditedDiagram;
-  task: UserTask;
+  taskId: string;
 }
 
 export type FieldProperty = 'defaultValue' | 'hint' | 'id' | 'label' | 'type' | 'validation';
@@ -26,13 +26,16 @@ const columns: [title: string, property: FieldProperty][] = [
 ];
 
 /** The form of a user task as a table: the first click on a row selects it, the next one edits a cell. */
-export function FormFields({ quarrow, model, task }: Props) {
+export function FormFields({ quarrow, model, taskId }: Props) {
   const [selectedId, setSelectedId] = useState<string | null>(null);
   const [editedProperty, setEditedProperty] = useState<FieldProperty | null>(null);
-  const { id: taskId, formFields = [] } = task;
+  const [focusedProperty, setFocusedProperty] = useState<FieldProperty | null>(null);
+  const task = model.elements.getById(taskId) as UserTask | null; // that of the pane may be older than the last edit
+  const formFields = task?.formFields ?? [];
 
-  const commit = (field: BpmnFormField, property: FieldProperty, text: string) => {
+  const endEdit = (field: BpmnFormField, property: FieldProperty, text: string, endedByKey: boolean) => {
     setEditedProperty(null);
+    setFocusedProperty(endedByKey ? property : null);
     if (text === getValue(field, property)) return;
     model.elements.setUserTaskFormFieldProperty(taskId, field.id, { [property]: text });
     if (property === 'id') setSelectedId((current) => (current === field.id ? text : current));
@@ -43,7 +46,7 @@ export function FormFields({ quarrow, model, task }: Props) {
   };
 
   return (
-    <section>
+    <section className="documentation-pane__form">
       <div className="documentation-pane__header">
         <h2>Form Fields</h2>
         <button
@@ -86,11 +89,16 @@ export function FormFields({ quarrow, model, task }: Props) {
                           property={property}
                           value={getValue(field, property)}
                           takenIds={property === 'id' ? model.elements.getFormFieldIds(taskId) : []}
-                          onCommit={(text) => commit(field, property, text)}
-                          onCancel={() => setEditedProperty(null)}
+                          onEnd={(text, endedByKey) => endEdit(field, property, text, endedByKey)}
                         />
                       ) : (
-                        <button type="button" className="documentation-pane__cell" onClick={() => click(field, property)}>
+                        <button
+                          type="button"
+                          className="documentation-pane__cell"
+                          // biome-ignore lint/a11y/noAutofocus: the focus would go to the diagram, where the next key may delete the task
+                          autoFocus={isSelected && focusedProperty === property}
+                          onClick={() => click(field, property)}
+                        >
                           {getText(field, property) || '-'}
                         </button>
                       )}

@@ -4,7 +4,7 @@ import { MarkdownEditor } from '../../components/markdown-editor/MarkdownEditor'
 import { PaneInner } from '../../components/panes/PaneInner';
 import type { PaneProps, PaneProvider } from '../../workbench/panes/PaneProvider';
 import { BpmnElementKind } from '../bpmn-editor/shared/elements/BpmnElementKind';
-import type { DeployedDiagram, EditedDiagram, UserTask } from './diagramModels';
+import type { DeployedDiagram, EditedDiagram } from './diagramModels';
 import { ElementDocumentation } from './ElementDocumentation';
 import { FormFields } from './FormFields';
 
@@ -50,7 +50,7 @@ function EditorView({ quarrow, editorDocumentModel }: PaneProps) {
       <Header {...element} />
       <ElementDocumentation key={getKey(element)} quarrow={quarrow} model={model} element={element} />
       {element.type === BpmnElementKind.UserTask && (
-        <FormFields key={`fields of ${element.id}`} quarrow={quarrow} model={model} task={element as UserTask} />
+        <FormFields key={`fields of ${element.id}`} quarrow={quarrow} model={model} taskId={element.id} />
       )}
     </>
   );

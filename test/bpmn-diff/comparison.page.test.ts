@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { BpmnDiffDocumentModel } from '../../extensions/bpmn-diff/document/BpmnDiffDocumentModel';
 import { diagram } from './diagram';
 import { openFiles } from './openFiles';
 
@@ -40,6 +41,12 @@ test('two files are compared: every change is marked, visited on both sides and 
   await expect.element(page.getByText('Element Name')).toBeVisible();
   expect([...document.querySelectorAll('.content-diff__values pre')].map((value) => value.textContent)).toEqual(['Pay', 'Pay by card']);
   expect(getSelected(1)).toEqual(['Pay']);
+
+  const model = await halvek.editors.getEditorDocumentModel(halvek.editors.getFocusedEditorDocument()!, BpmnDiffDocumentModel);
+  const canvases = [model.bpmnViewerBefore.getCanvas(), model.bpmnViewerAfter.getCanvas()];
+  const size = canvases[0]!.zoom();
+  for (const canvas of [...canvases, ...canvases]) canvas.scroll({ dx: 10, dy: 0 });
+  expect(canvases.map((canvas) => canvas.zoom())).toEqual([size, size]); // moving both by turns makes neither smaller
 });
 
 test('the comparison of the working copy follows the document beside it', async () => {

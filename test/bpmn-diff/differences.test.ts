@@ -70,6 +70,7 @@ test('what is not drawn is shown where it is used', async () => {
   const inPool = diagram('', { shapes, definitions: pool, plane: 'C' });
   const { attrs } = await compare(inPool, inPool.replace('isExecutable="true"', 'isExecutable="false"'));
   expect(attrs).toEqual({ A: { 'processRef.isExecutable': { oldValue: true, newValue: false } } });
+  expect((await compare(diagram(''), inPool)).ids).toEqual(['A', '', '', '']); // its process is still there
 });
 
 test('elements come, go, move and change, each for itself', async () => {
@@ -79,7 +80,14 @@ test('elements come, go, move and change, each for itself', async () => {
   });
   expect((await compare(before, after)).ids).toEqual(['N', 'A', 'A', 'B']);
   expect((await compare(after, after)).ids).toEqual(['', '', '', '']);
-  expect((await compare(after, after.replaceAll('_di"', '_drawing"'))).ids).toEqual(['', '', '', '']);
+});
+
+test('names that each program chooses for itself are no change', async () => {
+  const condition = `<bpmn:conditionExpression xmlns:xsi="http://www.w3.org/2001/XMLSchema-instance"
+    xmlns:b="http://www.omg.org/spec/BPMN/20100524/MODEL" xsi:type="bpmn:tFormalExpression">x</bpmn:conditionExpression>`;
+  const before = diagram(`<bpmn:sequenceFlow id="F">${condition}</bpmn:sequenceFlow>`, { lines: { F: 100 } });
+  const after = before.replaceAll('_di"', '_drawing"').replace('"bpmn:tFormal', '"b:tFormal');
+  expect((await compare(before, after)).ids).toEqual(['', '', '', '']);
 });
 
 test('an element that was renamed stays the same one under its new id, also for its lines', async () => {

@@ -46,6 +46,7 @@ test('the first click on a form field selects it, the second one edits', async (
   await hint.getByRole('button').click();
   await userEvent.keyboard('Be brief{Enter}');
   expect(read().formFields[0]!.parsedCustomForm).toMatchObject({ hint: 'Be brief' });
+  await expect.poll(() => document.activeElement!.textContent).toBe('Be brief'); // not the diagram, where the next key may delete the task
   await page.getByRole('checkbox', { name: 'ReadOnly' }).click();
   expect(read().formFields[0]!.parsedCustomForm).toEqual({ hint: 'Be brief', customProperties: [{ name: 'a', value: '1' }] });
   await page.getByRole('button', { name: 'answer' }).click();

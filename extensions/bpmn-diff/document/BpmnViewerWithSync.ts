@@ -74,9 +74,10 @@ export class BpmnViewerWithSync extends AbstractEmitter<ViewerEvents> {
       if (!this.isAdoptingViewbox && viewbox.width > 0 && viewbox.height > 0) this.emit('sync_viewbox', [viewbox]);
     };
     this.viewer.get<EventBus>('eventBus').on('canvas.viewbox.changed', ({ viewbox }: { viewbox: CanvasViewbox }) => announce(viewbox));
-    other.on('sync_viewbox', (viewbox) => {
+    other.on('sync_viewbox', ({ x, y, scale }) => {
+      const { width, height } = this.getCanvas().getSize();
       this.isAdoptingViewbox = true;
-      this.getCanvas().viewbox(viewbox);
+      this.getCanvas().viewbox({ x, y, width: width / scale, height: height / scale }); // sides of unequal width would shrink each other
       this.isAdoptingViewbox = false;
     });
     announce(this.getCanvas().viewbox());

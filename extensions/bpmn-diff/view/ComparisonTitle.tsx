@@ -27,11 +27,13 @@ export function ComparisonTitle({ quarrow, editorDocument, model }: EditorRender
           quarrow={quarrow}
           label={files.getLocalBasename(beforeUri) || '...'}
           sublabel={
-            sentences[`${beforeData}/${afterData}`] ?? (
-              <>
-                Comparing '{link(beforeUri)}' (before) with '{link(afterUri)}' (after).
-              </>
-            )
+            <span className="bpmn-diff__sentence">
+              {sentences[`${beforeData}/${afterData}`] ?? (
+                <>
+                  Comparing '{link(beforeUri)}' (before) with '{link(afterUri)}' (after).
+                </>
+              )}
+            </span>
           }
         />
       </EditorTitleLeft>
