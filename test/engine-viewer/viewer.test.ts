@@ -124,8 +124,17 @@ test('the tab follows what becomes of the diagram and of its engine', async () =
   await client.processDefinitions.deleteById('Orders');
   await expect.poll(content).toContain('BPMN Orders was not found on the target engine.');
   await deploy(orders);
-  await driver.run(`${model}.load()`);
+  await driver.click('.remote-viewer__version-banner button');
   await expect.poll(readPanes).toMatchObject({ 'Flow Node': 'Pay | Pay | ServiceTask | None' });
+
+  await client.processDefinitions.deleteById('Orders');
+  await expect.poll(content).toContain('BPMN Orders was not found on the target engine.');
+  await driver.press('ctrl+w');
+  await waitFor(`halvek.editors.getFocusedEditorDocument().uri === 'about:start'`);
+  await run('engineRemoteBpmnViewer.focusOrOpen', engine.url, 'Orders');
+  await expect.poll(content).toContain('BPMN Orders was not found on the target engine.');
+  await deploy(orders); // appears in the tab that has waited for it
+  await waitFor(`${model}.isReadyForInteraction`);
 });
 
 test('a process is started at its start event, and the picture of the diagram is written again without a question', async () => {

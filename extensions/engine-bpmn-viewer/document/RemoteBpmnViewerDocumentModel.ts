@@ -72,9 +72,10 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     const adapter = new BpmnViewerComponentAdapter(uri);
     this.bpmnViewerComponentAdapter = adapter;
     this.overlays = new BpmnElementOverlayManager(adapter);
+    const isShown = (ids: string[]) => ids.includes(this.requestedProcessDefinitionId);
     this.notifications = new DeploymentNotifications(halvek.engines, this.engineUrl, {
-      deployed: (ids) => this.processDefinition && ids.includes(this.processDefinition.id) && this.announceNewerVersion(),
-      undeployed: (ids) => this.processDefinition && ids.includes(this.processDefinition.id) && this.load(),
+      deployed: (ids) => isShown(ids) && (this.processDefinition ? this.announceNewerVersion() : this.load()),
+      undeployed: (ids) => isShown(ids) && this.load(),
       executableChanged: (processModelId) =>
         this.isMostRecentDiagramVersion && this.processDefinition?.processes.some(({ id }) => id === processModelId) && this.load(),
     });
@@ -194,6 +195,7 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
       engines.on('EVENT_ENGINE_CONNECTION_CONNECTED', ({ url }) => {
         if (url !== this.engineUrl) return;
         clearTimeout(this.graceTimer);
+        this.updateStatus({}); // what failed before was the connection
         void this.load();
       }),
     );
@@ -235,7 +237,11 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     const show = async () => {
       if (xml === this.shownXml) return;
       const adapter = this.bpmnViewerComponentAdapter;
-      await (this.shownXml === null ? adapter.initialize(xml) : adapter.updateXml(xml));
+      if (this.shownXml === null) await adapter.initialize(xml);
+      else {
+        this.shownXml = ''; // a text that can't be drawn leaves the canvas empty
+        await adapter.updateXml(xml);
+      }
       this.shownXml = xml;
     };
     this.imports = this.imports.then(show, show);

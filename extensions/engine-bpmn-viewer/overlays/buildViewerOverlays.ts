@@ -27,6 +27,7 @@ export function buildViewerOverlays(halvek: Halvek, viewer: Viewer, definition: 
   const markers = createDesignMarkers(halvek, viewerKind.id, (elementId) => viewer.selectElement(elementId));
   const targetLinkOf = (flowNode: FlowNode) =>
     flowNode.bpmnType === BpmnType.callActivity &&
+    flowNode.targetProcessModelId &&
     createCallActivityTargetLink(halvek, flowNode.id, 'engineRemoteBpmnViewer.openCallActivityTargetProcess', [
       engineUrl,
       flowNode.targetProcessModelId,

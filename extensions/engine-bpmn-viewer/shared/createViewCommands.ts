@@ -1,3 +1,4 @@
+import { waitUntil } from '../../../base/waitUntil';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
@@ -66,10 +67,9 @@ export function createViewCommands(kind: DiagramKind, mayInspect: (halvek: Halve
   };
 }
 
-/** Before the inspector was first shown, there is no view to choose. */
 export async function showInspectorView(halvek: Halvek, { inspectorTreeId }: DiagramKind, action: string): Promise<void> {
   showInspector(halvek);
-  if (!halvek.views.isRegistered(inspectorTreeId)) return;
+  await waitUntil(() => halvek.views.isRegistered(inspectorTreeId), 'The inspector did not appear.'); // it is loaded when it is first shown
   const tree = halvek.views.getById<TreeViewMediator>(inspectorTreeId);
   await tree.waitForAndSelectEntriesByMetadataFilter((metadata) => metadata?.action === action);
 }
