@@ -5,9 +5,9 @@ import { diagram } from '../engine/diagrams';
 import { drawn } from './drawn';
 
 /** The application shows a process instance of an engine. */
-export async function debug(process: string, { id = 'Order', token = {} as unknown } = {}) {
+export async function debug(process: string, { id = 'Order', token = {} as unknown, draw = drawn } = {}) {
   const [{ engine, client }, app] = [await connect(), startApp()];
-  await client.processDefinitions.persistProcessDefinitions(drawn(diagram({ [id]: process })));
+  await client.processDefinitions.persistProcessDefinitions(draw(diagram({ [id]: process })));
   const { processInstanceId } = await client.processModels.startProcessInstance({ processModelId: id, initialToken: token });
   await app.driver.run(`halvek.settings.set('engines.installations', [{ engineUrl: '${engine.url}' }])`);
   await app.waitFor(`halvek.engines.isCurrentlyOnline('${engine.url}')`);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { path, script } from '../engine/diagrams';
 import { node } from '../process-model/parseDiagram';
 import { debug } from './debug';
+import { drawn } from './drawn';
 
 const userTask = (id: string) => node('userTask', id);
 
@@ -16,8 +17,10 @@ test('the diagram follows the process through a lost connection and a slow engin
 
   const allowConnections = engine.refuseConnections();
   await waitFor(`document.querySelector('.editor__hint')?.innerText.includes('Attempting to reconnect')`);
+  const canContinue = `(document.querySelector('[data-container-id="Pay"] button') !== null)`;
+  await waitFor(`!${canContinue}`);
   allowConnections();
-  await waitFor(`!document.querySelector('.editor__hint')`);
+  await waitFor(`!document.querySelector('.editor__hint') && ${canContinue}`);
 
   const answerAgain = engine.disturb({ route: 'getDataObjects', answer: { status: 504, text: '' } });
   await finish('Pay');
@@ -49,4 +52,19 @@ test('an expression is tried with the data of the execution that is looked at', 
   await expect.poll(readResult).toBe('1');
   await driver.click('[data-container-id="Add"] [title*="Click to view previous Iteration"]');
   await expect.poll(readResult).toContain('"Error"');
+});
+
+test('a task in a collapsed sub-process is continued in the tab of its own process instance', async () => {
+  const shapesInside = /<bpmndi:BPMN(Shape|Edge) id="(Begin|Weigh|Begin-Weigh)_di".*?<\/bpmndi:BPMN\1>/g;
+  const draw = (xml: string) => {
+    const all = drawn(xml).replace('bpmnElement="Pack" isExpanded="true"', 'bpmnElement="Pack" isExpanded="false"');
+    const plane = `<bpmndi:BPMNPlane id="Inside" bpmnElement="Pack">${all.match(shapesInside)!.join('')}</bpmndi:BPMNPlane>`;
+    const inside = `<bpmndi:BPMNDiagram id="Drawing_2">${plane}</bpmndi:BPMNDiagram></bpmn:definitions>`;
+    return all.replaceAll(shapesInside, '').replace('</bpmn:definitions>', inside);
+  };
+  const subProcess = node('subProcess', 'Pack', [], [], `${node('startEvent', 'Begin')}${userTask('Weigh')}${path('Begin -> Weigh')}`);
+  const { driver, waitFor } = await debug(`${node('startEvent', 'Start')}${subProcess}${path('Start -> Pack')}`, { draw });
+  await driver.click('[data-container-id="Pack"] [title^="Open Child Process Instance"]');
+  await driver.click('[data-container-id="Weigh"] [title="Continue Task"]');
+  await waitFor(`document.querySelector('form') !== null`);
 });

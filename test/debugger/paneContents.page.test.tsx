@@ -143,6 +143,11 @@ test.each<[name: PaneName, values: Values, lines: string[]]>([
     { processInstance: { error: Object.assign(new Error('No money'), { code: 402, stack: 'at Pay' }) } },
     ['{', '"message": "No money",', '"code": 402,', '"name": "Error",', '"additionalInformation": {}', '}', 'Show Stack'],
   ],
+  [
+    'FlowNodeInstanceError',
+    { instance: { error: { message: 'No truck', additionalInformation: 'at Ship' } } },
+    ['{', '"message": "No truck",', '"additionalInformation": "at Ship"', '}', 'Show Stack'],
+  ],
 ])('%s says what matters (%#)', (name, values, lines) => {
   expect(drawPane(name, values)).toEqual(lines);
 });

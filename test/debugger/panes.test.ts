@@ -7,15 +7,16 @@ const writes = (dataObject: string, dataSource: string) =>
   `<bpmn:dataOutputAssociation id="To${dataObject}">${properties({ dataSource })}<bpmn:targetRef>${dataObject}</bpmn:targetRef>
   </bpmn:dataOutputAssociation>`;
 
-test('an earlier execution shows what it had and wrote, and a user task is reserved beside the diagram', async () => {
+test('earlier executions and finished branches show what they had and wrote, and a user task is reserved beside the diagram', async () => {
   const { driver, shows } = await debug(
     `${node('startEvent', 'Start')}
     ${script('Add', 'return { sum: (token.current.sum ?? 40) + 1 };', writes('Total', 'token.current.sum') + writes('Double', '2 * token.current.sum'))}
     ${node('exclusiveGateway', 'Enough')}${node('userTask', 'Approve')}${node('endEvent', 'End')}
-    ${path('Start -> Add -> Enough [token.current.sum === 42] -> Approve -> End')}${path('Enough [token.current.sum === 41] -> Add')}
+    ${path('Start -> Split -> Add -> Enough [token.current.sum === 42] -> Approve -> End')}${path('Enough [token.current.sum === 41] -> Add')}
+    ${node('parallelGateway', 'Split')}${script('Note', '"noted"')}${path('Split -> Note')}
     <bpmn:dataObjectReference id="Total"/><bpmn:dataObjectReference id="Double"/>`,
   );
-  await shows({ Start: 'finished', Add: 'finished', Enough: 'finished', Approve: 'suspended' });
+  await shows({ Start: 'finished', Split: 'finished', Add: 'finished', Enough: 'finished', Approve: 'suspended' });
   await driver.run(`halvek.commands.executeCommand('std.workbench.showPanels')`);
 
   const select = (id: string) =>
@@ -37,6 +38,9 @@ test('an earlier execution shows what it had and wrote, and a user task is reser
   await expectPane('End Token', '"sum": 41');
   await clickIn('Written Data Object Values', 'Double');
   await expectPane('Data Object Value History', '82');
+
+  await select('Note'); // the diagram only marks what led to the waiting task
+  await expectPane('End Token', 'noted');
 
   await select('Approve');
   await expectPane('Reservation Status', 'has not been reserved by anybody');

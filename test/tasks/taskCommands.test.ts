@@ -40,7 +40,8 @@ test('an instance goes on wherever the user continues, finishes or triggers some
   };
   const go = async (flowNodeId: string) => {
     const { record, instance } = await reach(flowNodeId);
-    await run('engineDebugger.continueInteractiveTask', model, record, instance.flowNodeInstanceId);
+    const click = () => run('engineDebugger.continueInteractiveTask', model, record, instance.flowNodeInstanceId);
+    await Promise.all([click(), click()]); // the diagram shows the effect of the first only after a moment
   };
 
   await go('Confirm');
@@ -54,6 +55,13 @@ test('an instance goes on wherever the user continues, finishes or triggers some
   const paid = await reach('Paid');
   expect(paid.instance.startToken).toEqual({ price: 5 });
   await run('engineDebugger.triggerMessageEvent', model, 'Paid', paid.instance); // cancelled
+  engine.disturb({ route: 'triggerMessageEvent', times: 1, answer: { status: 503, text: '' } });
+  answers.push({
+    response: 'submit',
+    formData: { triggerEventAs: 'processInstance', customCorrelationId: '', payload: '{ by: "transfer" }' },
+  });
+  await expect(run('engineDebugger.triggerMessageEvent', model, 'Paid', paid.instance)).rejects.toThrow('"Paid" failed');
+  halvek.dialog.once('EVENT_OPEN_DIALOG', ({ options }) => expect(JSON.stringify(options)).toContain('transfer'));
   answers.push({ response: 'submit', formData: { triggerEventAs: 'processInstance', customCorrelationId: '', payload: ' ' } });
   await run('engineDebugger.triggerMessageEvent', model, 'Paid', paid.instance);
 
@@ -71,6 +79,7 @@ test('an instance goes on wherever the user continues, finishes or triggers some
 
   expect(questions).toEqual([
     `Finish External Task "${externalTaskId}"`,
+    'Trigger Message Event "Paid"',
     'Trigger Message Event "Paid"',
     'Trigger Message Event "Paid"',
     'Trigger Timer Event "Night"',

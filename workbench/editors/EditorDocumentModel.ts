@@ -48,6 +48,11 @@ export abstract class EditorDocumentModel<Data = unknown> extends AbstractEmitte
     return this.uri;
   }
 
+  /** Messages that tell the arguments of a command name the document, and hold neither its content nor the workbench. */
+  toJSON(): string {
+    return this.uri;
+  }
+
   onEditorDocumentModelDidRegister(): void {}
 
   /** `closing`: the document or the window is about to close, so that nothing needs to be prepared for going on. */

@@ -74,15 +74,20 @@ function chooseReceiver({ quickJump }: Halvek, engineUrl: string, receivers: Flo
   });
 }
 
-async function restartProcessInstance(
-  halvek: Halvek,
-  engineUrl: string,
-  { correlationId, processModelId, startEventId, startToken: initialToken }: ProcessInstance,
-): Promise<void> {
-  const { processInstanceId } = await askEngine(halvek, engineUrl, ({ processDefinitions }, identity) =>
-    processDefinitions.startProcessInstance({ correlationId, processModelId, startEventId, initialToken }, identity),
-  );
-  await focusOrOpen(halvek, engineUrl, processInstanceId);
+const restarting = new WeakSet<ProcessInstance>();
+
+async function restartProcessInstance(halvek: Halvek, engineUrl: string, processInstance: ProcessInstance): Promise<void> {
+  if (restarting.has(processInstance)) return; // a double click
+  restarting.add(processInstance);
+  const { correlationId, processModelId, startEventId, startToken: initialToken } = processInstance;
+  try {
+    const { processInstanceId } = await askEngine(halvek, engineUrl, ({ processDefinitions }, identity) =>
+      processDefinitions.startProcessInstance({ correlationId, processModelId, startEventId, initialToken }, identity),
+    );
+    await focusOrOpen(halvek, engineUrl, processInstanceId);
+  } finally {
+    restarting.delete(processInstance);
+  }
 }
 
 /** What is read here of the model of the list. */

@@ -1,6 +1,7 @@
 import type { Element } from 'bpmn-js/lib/model/Types';
 import { assertNotNull } from '../../../base/assertNotNull';
 import { BpmnType } from '../../../engine-client/process-model/enumerations';
+import type { Process } from '../../../engine-client/process-model/Process';
 import type { DataObjectInstance } from '../../../engine-client/records/DataObjectInstance';
 import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
 import type { ProcessInstance } from '../../../engine-client/records/ProcessInstance';
@@ -39,7 +40,7 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
   protected selectedFlowNodeInstanceId: string | null = null;
   /** Each flow node that has run, whether or not it is shown. */
   protected executedFlowNodes: FlowNodeRecord[] = [];
-  protected readonly subProcessChoices = new SubProcessChoices((id) => this.findFlowNodeWithInstances(id)?.flowNodeInstances ?? []);
+  protected readonly subProcessChoices = new SubProcessChoices((id) => this.findExecutions(id));
   private sortedFlowNodeInstances: FlowNodeInstance[] = [];
   private activeTokenChain = new Set<string>();
   /** For the next change of the selection: what is chosen together with the element. */
@@ -186,8 +187,19 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
       case 'bpmn:DataObjectReference':
         return ShapeMappers.DataObject(element, processModel, this.dataObjectValues);
       default:
-        return this.findFlowNodeWithInstances(element.id) ?? ShapeMappers.FlowNode(element, processModel);
+        return this.describeFlowNode(element, processModel);
     }
+  }
+
+  private describeFlowNode(element: Element, processModel: Process): FlowNodeRecord {
+    const record = this.executedFlowNodes.find(({ id }) => id === element.id) ?? ShapeMappers.FlowNode(element, processModel);
+    return { ...record, flowNodeInstances: this.findExecutions(element.id) };
+  }
+
+  /** Those that the diagram marks, and then those on ways that it does not mark any more: their data are still of use. */
+  private findExecutions(id: string): FlowNodeInstance[] {
+    const marked = this.findFlowNodeWithInstances(id)?.flowNodeInstances ?? [];
+    return [...new Set([...marked, ...this.flowNodeInstances.filter(({ flowNodeId }) => flowNodeId === id)])];
   }
 
   /** Also takes the id of a data object's value, for which no execution may be shown. */

@@ -1,4 +1,4 @@
-import type { Element } from 'bpmn-js/lib/model/Types';
+import type { Element, Root } from 'bpmn-js/lib/model/Types';
 import { DisposableStore } from '../../../base/DisposableStore';
 import type { Definitions } from '../../../engine-client/process-model/Definitions';
 import { BpmnType } from '../../../engine-client/process-model/enumerations';
@@ -34,7 +34,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
   private readonly dataObjectVisibility = new DataObjectVisibility();
   private readonly engineAdapter: EngineAdapter;
   private readonly eventReceivers = new EventReceivers(
-    (id) => this.getEventsContinuedByFlowNodeInstance(id),
+    async (id) => (this.engineIsOnline ? this.getEventsContinuedByFlowNodeInstance(id) : []),
     ({ flowNodeId }) => this.refreshFlowNodeOverlay(flowNodeId),
   );
   private readonly subscriptions = new DisposableStore();
@@ -112,7 +112,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
   }
 
   override onEditorDocumentDidFocus(): void {
-    if (this.engineIsOnline) void this.load(() => this.engineAdapter.initialize());
+    this.followEngine();
   }
 
   /** Nobody looks at it any more, unless it is still shown in another part of the window. */
@@ -131,6 +131,10 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     this.overlays.dispose();
     this.bpmnViewerComponentAdapter?.dispose();
     this.bpmnViewerComponentAdapter = null;
+  }
+
+  private followEngine(): void {
+    if (this.engineIsOnline) void this.load(() => this.engineAdapter.initialize());
   }
 
   private load(run: () => Promise<void>): Promise<void> {
@@ -155,6 +159,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     if (isFirst) await this.bpmnViewerComponentAdapter?.initialize(xml);
     else if (xml !== this.processInstance?.xml) await this.bpmnViewerComponentAdapter?.updateXml(xml);
     if (this.subscriptions.isDisposed) return;
+    if (xml !== this.processInstance?.xml) this.showOwnPlane(processInstance);
     const isNewModel = process !== this.processModel;
     Object.assign(this, { processInstance, processDefinition: definitions, processModel: process });
     if (isNewModel) {
@@ -174,6 +179,13 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
       ].join(' • '),
     );
     void this.loadAncestors();
+  }
+
+  /** What runs in a collapsed sub-process is drawn apart from the rest. */
+  private showOwnPlane({ embeddedProcessModelId }: ProcessInstance): void {
+    const adapter = this.bpmnViewerComponentAdapter!;
+    const plane = adapter.getElementRegistry().get(`${embeddedProcessModelId}_plane`);
+    if (plane) adapter.getCanvas().setRootElement(plane as Root);
   }
 
   private onFlowNodeInstancesUpdated(
@@ -214,11 +226,11 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
   }
 
   private showError(error: unknown): void {
-    if (this.subscriptions.isDisposed) return;
+    if (this.subscriptions.isDisposed || !this.engineIsOnline) return; // the tab tells already that the connection is lost
     this.dataUpdates.cancel();
     const { code, name, message, stack } = error as DebuggerError;
     this.publishStatus({
-      engineIsOnline: this.engineIsOnline,
+      engineIsOnline: true,
       initialConnectionDone: this.initialConnectionSuccessful,
       error: { code, name, message, stack },
     });
@@ -231,6 +243,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
 
   private onConnectionLost(): void {
     this.startGraceTimerForReconnecting();
+    this.refreshFlowNodeOverlays(); // their buttons need the engine
     this.publishStatus({
       engineIsOnline: false,
       initialConnectionDone: this.initialConnectionSuccessful,
@@ -248,7 +261,8 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
 
   private stopGraceTimerAfterReconnecting(): void {
     clearTimeout(this.connectionGracePeriodTimer);
-    this.publishStatus({ engineIsOnline: true, connectionGracePeriodExpired: false, error: this.currentData?.error });
+    this.publishStatus({ engineIsOnline: true, connectionGracePeriodExpired: false }); // what failed before was the connection
+    this.refreshFlowNodeOverlays();
   }
 
   /** The same record on both sides: such a document is never unsaved. */
@@ -264,6 +278,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
 
   attachToHtmlElement(element: HTMLElement): void {
     this.bpmnViewerComponentAdapter?.attachToHtmlElement(element);
+    this.followEngine(); // it can appear without the focus, when the tab before it is closed
   }
 
   onceInteractive(callback: () => void): void {
@@ -297,7 +312,9 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     const states = hasFailed ? [error, terminated] : [running, suspended];
     const current = this.flowNodeInstances.filter((instance) => states.includes(instance.state)).map(({ flowNodeId }) => flowNodeId);
     const elementIds = state === ProcessInstanceState.finished ? [endEventId ?? []].flat() : current;
-    if (elementIds.length > 0) await this.zoomToElements(elementIds);
+    const canvas = this.bpmnViewerComponentAdapter!.getCanvas();
+    const shownIds = elementIds.filter((id) => canvas.findRoot(id) === canvas.getRootElement());
+    if (shownIds.length > 0) await this.zoomToElements(shownIds);
   }
 
   refreshFlowNodeOverlays(): void {

@@ -2,6 +2,7 @@ import type { ComponentProps, ComponentType } from 'react';
 import type { Halvek } from '../../../workbench/Halvek';
 import { OverlayPosition, type PositionedOverlay } from '../../bpmn-editor/shared/overlays/BpmnElementOverlayDescriptor';
 import { OverlayBadge } from '../../bpmn-editor/shared/overlays/OverlayBadge';
+import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 
 type Badge = ComponentProps<typeof OverlayBadge>;
 
@@ -11,9 +12,9 @@ export function createBelowItem({ className = '', ...badge }: Omit<Badge, 'class
   return { type: 'positioned', elementId: badge.elementId, position: OverlayPosition.below, overlayElement: OverlayBadge, overlayProps };
 }
 
-/** A button that runs a command. */
+/** A button that runs a command, which needs the engine. */
 export const createActionLink = (
-  { commands }: Halvek,
+  { engineIsOnline, halvek }: EngineDebuggerDocumentModel,
   elementId: string,
   tooltip: string,
   icon: string,
@@ -22,10 +23,10 @@ export const createActionLink = (
 ): PositionedOverlay =>
   createBelowItem({
     elementId,
-    className: 'bpmn-element-overlay__below-item--action',
-    tooltip,
-    icons: [`far ${icon}`, `fas ${icon}`],
-    onClick: (_id, event) => commands.getClickHandler()(command, commandArgs)(event),
+    className: `bpmn-element-overlay__below-item--${engineIsOnline ? 'action' : 'disabled'}`,
+    tooltip: engineIsOnline ? tooltip : `${tooltip} (the engine is not connected)`,
+    icons: engineIsOnline ? [`far ${icon}`, `fas ${icon}`] : [`far ${icon}`],
+    onClick: engineIsOnline ? (_id, event) => halvek.commands.getClickHandler()(command, commandArgs)(event) : undefined,
   });
 
 /** The same, drawn by another component, which gets the workbench too. */

@@ -33,7 +33,7 @@ export function buildActions(
   const selected = model.getSelectedFlowNodeInstanceByFlowNode(record);
   if (!selected) return [];
   const link: Context['link'] = (tooltip, icon, command, ...commandArgs) =>
-    createActionLink(halvek, record.id, tooltip, icon, command, commandArgs);
+    createActionLink(model, record.id, tooltip, icon, command, commandArgs);
   const context = { halvek, model, eventReceivers, record, selected, link };
   return [...buildIterations(context), ...buildTaskActions(context), ...buildEventActions(context)];
 }
@@ -52,7 +52,7 @@ function buildIterations({ halvek, model, record, selected, link }: Context): Op
       drawnBy(
         RetryLink,
         halvek,
-        createActionLink(halvek, elementId, 'Retry at FlowNodeInstance', 'fa-redo', 'engine.retryAtFlowNodeInstance', retryArgs),
+        createActionLink(model, elementId, 'Retry at FlowNodeInstance', 'fa-redo', 'engine.retryAtFlowNodeInstance', retryArgs),
       ),
     count > 1 &&
       activeCount > 0 &&

@@ -65,7 +65,7 @@ function buildParticipantOverlays(halvek: Halvek, model: EngineDebuggerDocumentM
   const parentId = processInstance?.parentProcessInstanceId;
   return [
     parentId &&
-      createActionLink(halvek, pool.id, 'Go to Parent Process Instance', 'fa-external-link', 'engineDebugger.goToParentProcessInstance', [
+      createActionLink(model, pool.id, 'Go to Parent Process Instance', 'fa-external-link', 'engineDebugger.goToParentProcessInstance', [
         engineUrl,
         parentId,
       ]),

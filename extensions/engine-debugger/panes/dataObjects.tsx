@@ -70,7 +70,7 @@ function drawValues({ quarrow, editorDocument, model, record }: PaneContext & { 
         chosenId={flowNodeInstanceId}
         onChoose={(id) => model.selectDataObjectInstance(id)}
       />
-      <FlowNodeInstanceJsonPropertyBlock {...block} propertyName="Value" value={value.value} />
+      <FlowNodeInstanceJsonPropertyBlock {...block} propertyName="Value" value={value.value === null ? 'null' : value.value} />
       <Field label="Created At" value={getHumanizedDateTime(createdAt)} />
       {flowNodeInstanceId !== initialValueId && <Creator {...block} model={model} value={value} />}
     </>

@@ -81,12 +81,14 @@ function drawInstance({ model, record, instance, element }: InstanceContext) {
   const instances = element.loopMarker
     ? record.flowNodeInstances.filter(({ multiInstanceMetadataId }) => multiInstanceMetadataId === groupId)
     : record.flowNodeInstances;
+  const shownGroupIds = new Set(record.flowNodeInstances.map(({ multiInstanceMetadataId }) => multiInstanceMetadataId));
+  const groups = record.multiInstanceMetadata?.filter(({ multiInstanceId }) => shownGroupIds.has(multiInstanceId)) ?? [];
   return (
     <>
       {element.loopMarker && (
         <InstanceSelect
           label="Multi Instance"
-          options={(record.multiInstanceMetadata ?? []).map(({ multiInstanceId, state, startedAt }) => ({
+          options={groups.map(({ multiInstanceId, state, startedAt }) => ({
             value: multiInstanceId,
             label: getShortMultiInstanceId(multiInstanceId),
             date: startedAt,

@@ -5,8 +5,8 @@ import { EditorContent, EditorFrame } from '../../../components/frame/EditorFram
 import { useEventValue } from '../../../components/useEventValue';
 import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askEngine } from '../../engine-core/shared/askEngine';
 import { FormDraft } from './FormDraft';
+import { finishTask } from './finishTask';
 
 interface Props {
   quarrow: Halvek;
@@ -29,13 +29,12 @@ export function UserTaskView({ quarrow, engineUrl, userTaskInstance, onTaskCompl
     if (isSending) return; // a double click
     setIsSending(true);
     try {
-      await askEngine(quarrow, engineUrl, ({ userTasks }, identity) =>
+      await finishTask(quarrow, engineUrl, userTaskInstance, ({ userTasks }, identity) =>
         userTasks.finishUserTask(userTaskInstance.flowNodeInstanceId, result, identity),
       );
-    } catch (cause) {
+    } catch (error) {
       setIsSending(false);
-      const name = userTaskInstance.flowNodeName || userTaskInstance.flowNodeId;
-      quarrow.showError(new Error(`"${name}" was not finished: ${(cause as Error).message}`, { cause }), 'Engine Debugger');
+      quarrow.showError(error, 'Engine Debugger');
       return;
     }
     draft.clear();

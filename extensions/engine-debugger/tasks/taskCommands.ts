@@ -9,8 +9,10 @@ import { askEngine } from '../../engine-core/shared/askEngine';
 import { expectJsonObject, readTypedJson, tokenField } from '../../engine-core/shared/typedJson';
 import type { FlowNodeRecord } from '../engineAdapter/DebuggerSelectionRecord';
 import type { DebuggedInstance } from './DebuggedInstance';
+import { finishTask } from './finishTask';
 import { getExample } from './getExample';
 import { openUserTask } from './openUserTask';
+import { getUnsent, sendTyped } from './sendTyped';
 import { triggerEvent, triggerTimer } from './triggerEvent';
 
 type Run = CommandTable[string]['run'];
@@ -39,6 +41,9 @@ export const taskCommands: CommandTable = {
   'TaskView.focusOrOpen': whileOnline(openUserTask),
 };
 
+/** The diagram offers to continue them until the engine has announced that they are finished. */
+const continued = new WeakSet<FlowNodeInstance>();
+
 async function continueInteractiveTask(
   halvek: Halvek,
   model: DebuggedInstance,
@@ -46,38 +51,41 @@ async function continueInteractiveTask(
   flowNodeInstanceId: string,
 ): Promise<void> {
   if (flowNodeInstances.length === 0) return;
+  const type = flowNodeModel?.bpmnType;
+  const instance = flowNodeInstances.find((candidate) => candidate.flowNodeInstanceId === flowNodeInstanceId);
+  if (type === BpmnType.userTask) return openUserTask(halvek, model, instance);
+  if (type !== BpmnType.manualTask && type !== BpmnType.untypedTask)
+    throw new Error(`Invalid BpmnType ${type} for interactive task ${flowNodeInstanceId}.`);
+  if (!instance || continued.has(instance)) return; // a second click
+  continued.add(instance);
   const { engineUrl } = model;
-  switch (flowNodeModel?.bpmnType) {
-    case BpmnType.userTask:
-      return openUserTask(
-        halvek,
-        model,
-        flowNodeInstances.find((instance) => instance.flowNodeInstanceId === flowNodeInstanceId),
-      );
-    case BpmnType.manualTask:
-      return askEngine(halvek, engineUrl, ({ manualTasks }, identity) => manualTasks.finishManualTask(flowNodeInstanceId, identity));
-    case BpmnType.untypedTask:
-      return askEngine(halvek, engineUrl, ({ untypedTasks }, identity) =>
-        untypedTasks.finishTask(flowNodeInstanceId, identity, !halvek.engines.engineSupportsUntypedTaskApi(engineUrl)),
-      );
-    default:
-      throw new Error(`Invalid BpmnType ${flowNodeModel?.bpmnType} for interactive task ${flowNodeInstanceId}.`);
+  try {
+    await finishTask(halvek, engineUrl, instance, ({ manualTasks, untypedTasks }, identity) =>
+      type === BpmnType.manualTask
+        ? manualTasks.finishManualTask(flowNodeInstanceId, identity)
+        : untypedTasks.finishTask(flowNodeInstanceId, identity, !halvek.engines.engineSupportsUntypedTaskApi(engineUrl)),
+    );
+  } catch (error) {
+    continued.delete(instance);
+    throw error;
   }
 }
 
 async function finishExternalTask(
-  { commands, dialog }: Halvek,
+  halvek: Halvek,
   { engineUrl, processInstance }: DebuggedInstance,
   flowNodeModel: FlowNode,
   externalTaskId: string,
 ): Promise<void> {
   assertNotNull(processInstance, 'model.processInstance');
   const kind = flowNodeModel.bpmnType === BpmnType.businessRuleTask ? 'Business Rule Task' : 'External Task';
-  const { response, formData } = await dialog.open(
+  const title = `Finish ${kind} "${externalTaskId}"`;
+  const example = getExample(flowNodeModel, 'quarrow.externalTask.exampleResult');
+  const { response, formData } = await halvek.dialog.open(
     {
-      title: `Finish ${kind} "${externalTaskId}"`,
+      title,
       content: [
-        { ...tokenField, id: 'result', label: 'Result', value: getExample(flowNodeModel, 'quarrow.externalTask.exampleResult') },
+        { ...tokenField, id: 'result', label: 'Result', value: String(getUnsent(externalTaskId).result ?? example) },
         { type: 'divider' },
         { type: 'markdown', text: '**Note:**\nThis only works on tasks that are not currently locked.' },
       ],
@@ -90,5 +98,6 @@ async function finishExternalTask(
   );
   if (response !== DialogResponse.Submit) return;
   const payload = await readTypedJson(formData, 'result');
-  void commands.executeCommand('engine.finishExternalServiceTask', [{ engineUrl, externalTaskId, workerId: 'Tolvane Quarrow', payload }]);
+  const args = { engineUrl, externalTaskId, workerId: 'Tolvane Quarrow', payload };
+  await sendTyped(halvek, { id: externalTaskId, title, formData }, 'engine.finishExternalServiceTask', args);
 }

@@ -60,6 +60,6 @@ const toRecord = ({ name, message, stack, ...others }: Error) => ({ name, messag
 
 /** What is worth reading of an error. */
 export function summarizeError({ message, code, name, additionalInformation, stack }: EngineError, showsStack: boolean): string {
-  const details = { ...(additionalInformation as object | undefined) };
+  const details = additionalInformation ?? {};
   return toJson({ message, code, name, additionalInformation: details, stack: showsStack ? stack : undefined });
 }
