@@ -5,7 +5,8 @@ import type { MultiLineProps } from './Widget';
 export const getTextOptions = ({
   fontSize = 14,
   lineNumbers,
-}: Pick<MultiLineProps, 'fontSize' | 'lineNumbers'>): Editor.IEditorOptions => ({
+  name,
+}: Pick<MultiLineProps, 'fontSize' | 'lineNumbers' | 'name'>): Editor.IEditorOptions => ({
   fontFamily: getComputedStyle(document.documentElement).getPropertyValue('--font-code'),
   fontSize,
   lineNumbers: lineNumbers === true ? 'on' : 'off',
@@ -18,5 +19,6 @@ export const getTextOptions = ({
   padding: { top: 6, bottom: 6 },
   renderLineHighlightOnlyWhenFocus: true,
   scrollBeyondLastLine: false,
+  tabFocusMode: name !== undefined, // in a form the key leads on to the next field and the buttons
   wordWrap: 'on',
 });

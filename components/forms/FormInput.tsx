@@ -64,6 +64,8 @@ export function FormInput({ value = '', onChange, onKeyDown, onCommit, onSubmit,
         if (event.key === 'Escape') {
           onCancel?.(text);
           setText(value);
+          // what is no number in a number field is an empty text for React, which would leave it there
+          if (event.currentTarget.validity.badInput) event.currentTarget.value = '';
         } else if (event.key === 'Enter') {
           if (onSubmit) return onSubmit(text, event);
           committedText.current = null; // asked for, also when it is the same text again

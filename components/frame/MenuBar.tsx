@@ -36,6 +36,10 @@ function MenuBarItem({ quarrow, item }: { quarrow: Halvek; item: BarItem }) {
         value={value}
         onChange={(event) => void quarrow.commands.executeCommand(command, [event.currentTarget.value])}
       >
+        {/* a select can't shorten its text, this can */}
+        <button type="button">
+          <span className="menu-bar__select-text">{entries.find((entry) => entry.value === value)?.label}</span>
+        </button>
         {entries.map((entry) => (
           <option key={entry.value} value={entry.value}>
             {entry.label}

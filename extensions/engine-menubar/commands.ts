@@ -12,6 +12,9 @@ import { type StartKind, startProcessOf, startViewedProcess } from './startCurre
 
 type CommandRow = CommandTable[string];
 
+/** Milliseconds after which a command may run anew although the engine has not answered. */
+const patience = 30_000;
+
 /** `engine` is where the quick commands deploy to. */
 export function createCommands(engine: MenuBarEngine): CommandTable {
   let isDeployingSolution = false;
@@ -54,12 +57,12 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
   ): CommandRow => ({
     search,
     enabled: canDeploy,
-    async run(halvek) {
+    run: oneAtATime(async (halvek) => {
       const [editorDocument, engineUrl] = [getFocusedDocument(halvek), getEngineUrl()];
       if (!(await saveForDeployment(halvek, [editorDocument]))) return;
       if (await tryToDeploy(halvek, () => deployFiles(halvek, [editorDocument.uri], engineUrl)))
         await goOn(halvek, editorDocument, engineUrl);
-    },
+    }),
   });
 
   /** What a viewer shows is deployed already. */
@@ -68,14 +71,17 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
     return {
       search,
       enabled: canStart,
-      run: (halvek) => (isViewer(getFocusedDocument(halvek)) ? startViewedProcess(halvek, getFocusedDocument(halvek), kind) : run(halvek)),
+      run: oneAtATime(async (halvek) => {
+        const editorDocument = getFocusedDocument(halvek);
+        await (isViewer(editorDocument) ? startViewedProcess(halvek, editorDocument, kind) : run(halvek));
+      }),
     };
   };
 
   const startOnly = (search: string, kind: StartKind): CommandRow => ({
     search,
     enabled: canStart,
-    run: (halvek) => startProcessOf(halvek, getFocusedDocument(halvek), getEngineUrl(), kind),
+    run: oneAtATime((halvek) => startProcessOf(halvek, getFocusedDocument(halvek), getEngineUrl(), kind)),
   });
 
   return {
@@ -135,6 +141,23 @@ function getFocusedDocument({ editors }: Halvek): EditorDocument {
   const focusedEditorDocument = editors.getFocusedEditorDocument();
   assertNotNull(focusedEditorDocument, 'focusedEditorDocument');
   return focusedEditorDocument;
+}
+
+/** A key that is held down, or pressed again while the user is asked something, must not start a second process. */
+function oneAtATime(run: (halvek: Halvek) => Promise<void>): (halvek: Halvek) => Promise<void> {
+  let running: Promise<void> | null = null;
+  const release = () => {
+    running = null;
+  };
+  return (halvek) => {
+    if (running !== null) return running;
+    const timer = setTimeout(release, patience);
+    running = run(halvek).finally(() => {
+      clearTimeout(timer);
+      release();
+    });
+    return running;
+  };
 }
 
 /** Runs the command, or the one of the modifier key that was held. */

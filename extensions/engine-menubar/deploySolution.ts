@@ -37,5 +37,18 @@ async function deploySolutionProjects(halvek: Halvek, engineUrl: string): Promis
 export async function deployFiles(halvek: Halvek, uris: string[], engineUrl: string): Promise<void> {
   const texts: string[] = [];
   for (const uri of uris) texts.push(await halvek.files.load(uri));
-  await deployTexts(halvek, engineUrl, texts);
+  try {
+    await deployTexts(halvek, engineUrl, texts);
+  } catch (error) {
+    const uri = uris.length > 1 ? uris[await findUnreadable(texts)] : undefined;
+    if (!uri) throw error;
+    throw new Error(`${halvek.files.getFilename(uri)}: ${(error as Error).message}`, { cause: error });
+  }
+}
+
+/** Engines don't say which of several diagrams they can't read. -1 when it was something else. */
+async function findUnreadable(texts: string[]): Promise<number> {
+  const { BpmnModelParser } = await import('../../engine-client/process-model/BpmnModelParser');
+  const results = await Promise.allSettled(texts.map((text) => new BpmnModelParser().parseXmlToObjectModel(text)));
+  return results.findIndex(({ status }) => status === 'rejected');
 }

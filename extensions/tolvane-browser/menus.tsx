@@ -67,7 +67,7 @@ function buildUserMenu(halvek: Halvek, { engineUrl, authorityUrl }: UserMenuArgs
       .toSorted((a, b) => a.displayName.localeCompare(b.displayName))
       .map((userLogin) =>
         item(userLogin.displayName, userLogin.displayName.toLowerCase().replaceAll(/\s/g, '-'), 'selectUser', [{ engineUrl, userLogin }], {
-          icon: registerPicture(halvek, userLogin),
+          icon: userLogin.id === activeUser?.id ? undefined : registerPicture(halvek, userLogin), // it would hide the check mark
           checked: userLogin.id === activeUser?.id,
         }),
       ),

@@ -49,8 +49,14 @@ async function focus(name: string) {
   await userEvent.keyboard('{End}');
 }
 
-test('each editor has its own Enter, and Tab leaves an input field', async () => {
-  show([<Field key="1" label="Topic" />, <Field key="2" label="Url" />, <Field key="3" label="Script" />]);
+test('each editor has its own Enter, and Tab leaves an input field and the editors of a form', async () => {
+  show([
+    <Field key="1" label="Topic" />,
+    <Field key="2" label="Url" />,
+    <Field key="3" label="Script" />,
+    <Field key="4" label="Script of a form" name="script" />,
+    <Field key="5" label="Name" />,
+  ]);
   await focus('Script'); // digits, since letters may open a list, for which Enter and Tab are then
   await userEvent.keyboard('1{Enter}2');
   await focus('Topic');
@@ -58,8 +64,9 @@ test('each editor has its own Enter, and Tab leaves an input field', async () =>
   expect([texts.Topic, document.activeElement]).toEqual(['12', document.body]);
   await focus('Topic');
   await userEvent.keyboard('{Tab}34');
-  await userEvent.keyboard('{Tab}');
-  await expect.poll(() => texts).toMatchObject({ Topic: '12', Url: '34', Script: '1\n2' });
+  await focus('Script of a form');
+  await userEvent.keyboard('5{Tab}67{Tab}');
+  await expect.poll(() => texts).toMatchObject({ Topic: '12', Url: '34', Script: '1\n2', 'Script of a form': '5', Name: '67' });
 });
 
 test('an object that is typed over an empty one takes its place, with no bracket or quote left over', async () => {

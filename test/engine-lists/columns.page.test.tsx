@@ -40,4 +40,9 @@ test('dragging the edge of a column makes it wider for good, and does not sort b
   expect(model.sortBy).toBe('processModelName');
   await userEvent.click(getHeader().querySelector('button')!);
   expect(model.sortBy).toBe('processModelId');
+
+  element.style.width = '400px';
+  await halvek.commands.executeCommand('tolvaneBrowser.processModelList.autoFitColumnWidths', [model, { current: table }]);
+  draw();
+  await expect.poll(() => table.getBoundingClientRect().width).toBe(400);
 });

@@ -58,6 +58,25 @@ test('filters, order and refresh keep what is chosen, and only that is terminate
   expect(model.rows.filter(({ state }) => state === 'terminated')).toHaveLength(2);
 });
 
+test('instances of sub-processes end and go on with theirs, and failures are told in one message', async () => {
+  const inner = `${node('startEvent', 'Begin')}<bpmn:subProcess id="Sub">${waiting}</bpmn:subProcess>${path('Begin -> Sub')}`;
+  const { engine, run, answers, getNotifications, start, open } = await openList('ProcessInstanceList', [diagram({ Order: inner })]);
+  for (const _ of [1, 2, 3]) await start('Order');
+  const model = await open();
+  const act = async (response: string) => {
+    model.toggleSelectAll(true);
+    answers.push({ response });
+    await run(`tolvaneBrowser.processInstanceList.${response}MultipleProcessInstances`, model);
+    return model.rows.map(({ state }) => state).sort();
+  };
+  engine.disturb({ route: 'terminateProcessInstances', times: 2, answer: { status: 500, text: '' } });
+  expect(await act('terminate')).toEqual(['running', 'running', 'running', 'running', 'terminated', 'terminated']);
+  expect(getNotifications()).toEqual(['Process instances terminated: 1', expect.stringMatching(/^Process instances not terminated: 2\n/)]);
+  expect(new Set(await act('terminate'))).toEqual(new Set(['terminated']));
+  expect(new Set(await act('retry'))).toEqual(new Set(['running']));
+  expect(getNotifications().slice(2)).toEqual(['Process instances terminated: 2', 'Process instances retried: 3']);
+});
+
 test('a slow answer does not replace that of a newer question', async () => {
   const { engine, start, open } = await openList('ProcessInstanceList', [diagram({ Order: waiting, Return: waiting })]);
   await start('Order');
@@ -130,7 +149,7 @@ test('an export holds every row, the folded ones too, and is repeated without a 
   await run('std.editor.showExportDialog.editor-document-engine-process-instance-list');
   const readLines = async () => String(await halvek.files.load(file)).split('\n');
   const [header, ...lines] = await readLines();
-  expect(header).toBe('Started At;Start Token;Finished At;Duration;State;Correlation ID;Process Instance ID;Process Model ID');
+  expect(header).toBe('\uFEFFStarted At;Start Token;Finished At;Duration;State;Correlation ID;Process Instance ID;Process Model ID');
   expect(lines).toHaveLength(3); // two rows and the end of the last line
   expect(lines[0]).toContain(';"{""text"":""one; \\""two\\""""}";;;running;');
 

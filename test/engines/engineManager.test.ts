@@ -52,6 +52,8 @@ test('a root access token is stored protected, also one that was written by hand
   settings.merge({ 'engines.customRootAccessTokens': { [url]: 'secret-two' } });
   expect(engines.getIdentityForRequest(url).token).toBe('secret-two');
   expect([...slots.values()].join()).not.toContain('secret');
+  settings.merge({ 'engines.customRootAccessTokens': { [url]: 12345 } });
+  expect(engines.getIdentityForRequest(url).token).toBe('12345');
   engines.setRootAccessTokenForEngine(url, '');
   expect(engines.getIdentityForRequest(url)).toEqual(rootAccessIdentity);
 });

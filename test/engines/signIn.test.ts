@@ -87,11 +87,16 @@ test('an authority that knows the user needs no question', async () => {
   await waitFor(`${engineUser} === 'grace'`);
 });
 
-test('an authority that ends a login signs the user out', async () => {
-  const { authority, driver, engineUser, signIn, waitFor } = await startWithEngine();
+test('a login is renewed without being used where nobody was chosen, and ends when the authority ends it', async () => {
+  const { authority, driver, engine, engineUser, signIn } = await startWithEngine();
+  const refresh = () => driver.run(`halvek.userLogins.refresh(halvek.userLogins.getUserLogins()[0]).then(() => true, () => false)`);
   authority.setPersonAtLogin('ada');
-  await signIn();
+  await Promise.all([signIn(), signIn()]); // an impatient second click
+  expect(authority.requests.filter((request) => request === 'POST /connect/authorize')).toHaveLength(1);
+  await driver.run(`halvek.commands.executeCommand('engine.selectUser', [{ engineUrl: '${engine.url}' }])`);
+  expect([await refresh(), await driver.run(engineUser)]).toEqual([true, 'spare_grant']);
+
+  await driver.run(`halvek.engines.setActiveUser('${engine.url}', halvek.userLogins.getUserLogins()[0])`);
   authority.endLogins();
-  await driver.run(`halvek.userLogins.refresh(halvek.userLogins.getUserLogins()[0]).catch(() => {})`);
-  await waitFor(`${engineUser} === 'spare_grant'`);
+  expect([await refresh(), await driver.run(engineUser)]).toEqual([false, 'spare_grant']);
 });

@@ -28,6 +28,7 @@ test('a process that was just drawn is saved, deployed and started with one key,
 
   await driver.press('F5');
   await waitFor(`document.activeElement.closest('.file-dialog') !== null`);
+  await driver.press('F5'); // starts nothing more
   await driver.type(`${home}/order`);
   await driver.press('Enter');
 

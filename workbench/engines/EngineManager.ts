@@ -1,4 +1,4 @@
-import { isEqual, isPlainObject, pick } from 'es-toolkit';
+import { isEqual, isPlainObject, pick, withTimeout } from 'es-toolkit';
 import { EngineClient } from '../../engine-client/EngineClient';
 import { type Identity, rootAccessIdentity } from '../../engine-client/identity/Identity';
 import { logEnvironment } from '../../engine-client/logging/Logger';
@@ -8,6 +8,9 @@ import type { UserLogin } from '../user-logins/UserLogin';
 import { EngineFeatureGates } from './EngineFeatureGates';
 import type { EngineInfo, TolvaneEntry } from './EngineInfo';
 import { adoptOlderEngineSettings, engineSettingDefaults } from './engineSettings';
+
+/** Milliseconds after which an engine counts as away: one behind a closed tunnel would keep the user waiting for minutes. */
+const reachLimit = 5000;
 
 interface EngineEvents {
   /** The engine's information is fresh and its user signed in, as far as that goes without a question. */
@@ -39,12 +42,12 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     settings.registerDefaults(engineSettingDefaults);
     adoptOlderEngineSettings(settings, halvek.getLocalStorage('TolvaneBrowser'));
     this.protectRootAccessTokens();
-    userLogins.on('EVENT_USER_LOGGED_IN', (userLogin) => this.useLogin(userLogin));
+    userLogins.on('EVENT_USER_LOGGED_IN', (...args) => this.useLogin(...args));
     userLogins.on('EVENT_USER_LOGGED_OUT', (userLogin) => {
       for (const engineUrl of this.getClientsWithActiveUser(userLogin)) this.setActiveUser(engineUrl);
     });
     events.once('ready', () => {
-      if (settings.get<string[]>('engines.connected').length > 0) settings.set('engines.connected', []);
+      if (this.getUrls('engines.connected').length > 0) settings.set('engines.connected', []);
     });
     settings.on('EVENT_SETTINGS_MERGED', () => this.followSettings());
     events.on('settingsUpdate', (key, value, changedPart) => this.announceSettingsChange(key, value, changedPart));
@@ -98,17 +101,17 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   }
 
   override getConnectedEngines(): EngineInfo[] {
-    const urls = new Set([...this.halvek.settings.get<string[]>('engines.connected'), ...this.tolvanesMap.keys()]);
+    const urls = new Set([...this.getUrls('engines.connected'), ...this.tolvanesMap.keys()]);
     return this.describeAndSort([...urls]);
   }
 
   getConnectionHistory(): EngineInfo[] {
-    return this.halvek.settings.get<string[]>('engines.urlHistory').map((url) => this.describe(url));
+    return this.getUrls('engines.urlHistory').map((url) => this.describe(url));
   }
 
   getUnconnectedEngines(): EngineInfo[] {
     const connected = this.getConnectedEngines().map(({ url }) => url);
-    return this.describeAndSort(this.halvek.settings.get<string[]>('engines.urlHistory').filter((url) => !connected.includes(url)));
+    return this.describeAndSort(this.getUrls('engines.urlHistory').filter((url) => !connected.includes(url)));
   }
 
   async createConnection(engineUrl: string): Promise<void> {
@@ -141,7 +144,7 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   }
 
   async checkIfEngineIsReachable(engineUrl: string): Promise<boolean> {
-    return this.testConnection(engineUrl).then(
+    return withTimeout(() => this.testConnection(engineUrl), reachLimit).then(
       () => true,
       () => false,
     );
@@ -267,6 +270,7 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
 
   /** One run at a time: an engine that comes back reports both its connection and its return. */
   private refreshAfterConnecting(engineUrl: string): Promise<void> {
+    this.halvek.events.emit('unspecifiedGlobalUpdate'); // its commands can be used while the authority may still be slow
     const refresh = async () => {
       await this.getAndCacheEngineInfo(engineUrl);
       await this.attemptAutoLogin(engineUrl).catch((error) => console.warn(`Auto-login for engine ${engineUrl} failed:`, error));
@@ -285,6 +289,11 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     return urls.map((url) => this.describe(url)).sort((a, b) => (a.name || a.url).localeCompare(b.name || b.url));
   }
 
+  private getUrls(key: 'engines.connected' | 'engines.urlHistory'): string[] {
+    const value = this.halvek.settings.get(key);
+    return Array.isArray(value) ? value : [];
+  }
+
   /** The user can write anything into the settings. */
   private getMap<Value>(key: string): Record<string, Value> {
     const value = this.halvek.settings.get(key);
@@ -300,20 +309,23 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     return [...this.clients.keys()].filter((url) => activeUsers[url]?.id === id);
   }
 
-  /** A new login serves every engine of its authority that has no user yet; those that have it hear of the new token. */
-  private useLogin(userLogin: UserLogin): void {
+  /**
+   * Engines that have the login hear of the new token. A new one also serves every engine of its authority that has no user yet; a refreshed
+   * one does not: the user may have chosen to be nobody there.
+   */
+  private useLogin(userLogin: UserLogin, isRefreshed = false): void {
     const activeUsers = this.getActiveUsers();
     const provider = this.halvek.userLogins.getUserLoginProviders().find(({ id }) => id === userLogin.providerId);
     const authority = provider?.oidcStrategyConfig.authority;
     const isWaiting = (url: string) => !activeUsers[url] && authority && this.getEngineInfoFromCache(url)?.authorityAddress === authority;
-    const waiting = [...this.clients.keys()].filter(isWaiting);
+    const waiting = isRefreshed ? [] : [...this.clients.keys()].filter(isWaiting);
     for (const url of [...this.getClientsWithActiveUser(userLogin), ...waiting]) this.setActiveUser(url, userLogin);
   }
 
   private protectRootAccessTokens(): void {
     const { credentials, settings } = this.halvek;
-    for (const [engineUrl, token] of Object.entries(this.getMap<string>('engines.customRootAccessTokens'))) {
-      const safe = credentials.protect(token);
+    for (const [engineUrl, token] of Object.entries(this.getMap('engines.customRootAccessTokens'))) {
+      const safe = credentials.protect(String(token ?? '')); // written by hand, a token of digits is a number
       if (safe !== token) settings.add('engines.customRootAccessTokens', { [engineUrl]: safe });
     }
   }
@@ -326,10 +338,10 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     for (const key of ['engines.infoCache', 'engines.activeUserIds']) if (!isPlainObject(settings.get(key))) settings.set(key, {});
     this.protectRootAccessTokens();
 
-    const connected = settings.get<string[]>('engines.connected');
+    const connected = this.getUrls('engines.connected');
     for (const url of [...this.connectedBySettings]) {
       if (connected.includes(url) || this.tolvanesMap.has(url)) continue;
-      if (settings.get<string[]>('engines.urlHistory').includes(url)) this.disconnectEngine(url);
+      if (this.getUrls('engines.urlHistory').includes(url)) this.disconnectEngine(url);
       else this.removeEngineFromHistory(url);
     }
     for (const url of connected) {

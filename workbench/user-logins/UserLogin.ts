@@ -59,8 +59,7 @@ export interface UserLoginState {
 }
 
 export interface UserLoginEvents {
-  /** Signed in or refreshed. */
-  EVENT_USER_LOGGED_IN: [userLogin: UserLogin];
+  EVENT_USER_LOGGED_IN: [userLogin: UserLogin, isRefreshed?: boolean];
   EVENT_USER_LOGGED_OUT: [userLogin: UserLogin];
   /** The authority ended the login. */
   EVENT_USER_REFRESH_FAILED: [userLogin: UserLogin];

@@ -1,5 +1,5 @@
 import debug from 'debug';
-import { delay, pick } from 'es-toolkit';
+import { delay, pick, withTimeout } from 'es-toolkit';
 import { AbstractEmitter } from '../../base/AbstractEmitter';
 import { assertNotNull } from '../../base/assertNotNull';
 import { parseVersion, versionIsAtLeast } from '../engines/parseVersion';
@@ -12,6 +12,8 @@ export type NewUserLoginProvider = Pick<UserLoginProvider, 'displayName' | 'oidc
 const versionsWithRefreshToken = ['3.2.0-beta.4', '3.1.3'];
 const endOfLogin = /invalid_grant|login_required|interaction_required|consent_required/i;
 const gaveUp = /browser window was closed|login_required/i;
+/** Milliseconds after which an authority counts as away. */
+const reachLimit = 5000;
 /** Milliseconds between two looks for an authority that is away. */
 const authorityCheckDelay = 1000;
 const authorityChecks = 10;
@@ -71,7 +73,7 @@ export class UserLoginManager extends AbstractEmitter<UserLoginEvents> {
   /** Any answer will do. */
   async checkIfAuthorityIsReachable(authority: string): Promise<boolean> {
     try {
-      await this.halvek.http.request(getDiscoveryUrl(authority), 'HEAD', {}, null);
+      await withTimeout(() => this.halvek.http.request(getDiscoveryUrl(authority), 'HEAD', {}, null), reachLimit);
       return true;
     } catch (error) {
       this.log('The authority %s is not reachable: %s', authority, (error as Error).message);
@@ -81,7 +83,8 @@ export class UserLoginManager extends AbstractEmitter<UserLoginEvents> {
 
   async authoritySupportsClientWithRefreshToken(authority: string): Promise<boolean> {
     try {
-      const { version } = await this.halvek.http.getJson<{ version?: string }>(`${trimSlash(authority)}/application-info`);
+      const askForInfo = () => this.halvek.http.getJson<{ version?: string }>(`${trimSlash(authority)}/application-info`);
+      const { version } = await withTimeout(askForInfo, reachLimit);
       return Boolean(version) && versionsWithRefreshToken.some((one) => versionIsAtLeast(parseVersion(version!), parseVersion(one)));
     } catch (error) {
       this.log('The authority %s does not tell its version: %s', authority, (error as Error).message);
@@ -248,15 +251,15 @@ export class UserLoginManager extends AbstractEmitter<UserLoginEvents> {
   private updateUserLogin(older: UserLogin, user: SignedInUser): UserLogin {
     if (!this.findUserLogin(older.id)) throw new Error(`${older.displayName} was signed out during the refresh.`);
     this.deleteUserLogin(older);
-    return this.startUserLogin({ ...user, ...pick(older, ['id', 'providerId']) });
+    return this.startUserLogin({ ...user, ...pick(older, ['id', 'providerId']) }, true);
   }
 
-  private startUserLogin(userLogin: UserLogin): UserLogin {
+  private startUserLogin(userLogin: UserLogin, isRefreshed = false): UserLogin {
     this.userLogins = [...this.userLogins, userLogin];
     // a token that is born expired comes from a computer whose clock is wrong: it must not be renewed without a pause
     const isExpired = userLogin.expiresAt !== undefined && userLogin.expiresAt * 1000 <= Date.now();
     this.restartTimer(userLogin, isExpired ? retryDelay : undefined);
-    this.emit('EVENT_USER_LOGGED_IN', [{ ...userLogin }]);
+    this.emit('EVENT_USER_LOGGED_IN', [{ ...userLogin }, isRefreshed]);
     return userLogin;
   }
 

@@ -30,9 +30,9 @@ export class UserLoginMediator extends AbstractEmitter<UserLoginEvents> {
     super();
     this.manager = new UserLoginManager(halvek, strategy);
     for (const event of ['EVENT_USER_LOGGED_IN', 'EVENT_USER_LOGGED_OUT'] as const) {
-      this.manager.on(event, (userLogin) => {
+      this.manager.on(event, (...args) => {
         this.save();
-        this.emit(event, [userLogin]);
+        this.emit(event, args);
       });
     }
     this.manager.on('EVENT_USER_LOGIN_PROVIDER_UPDATED', () => {
@@ -157,7 +157,7 @@ export class UserLoginMediator extends AbstractEmitter<UserLoginEvents> {
   private followAuthorityConfiguration(): void {
     for (const provider of this.getUserLoginProviders()) {
       const { authority } = provider.oidcStrategyConfig;
-      const configuration = getAuthorityConfiguration(this.halvek.settings, authority);
+      const configuration = getAuthorityConfiguration(this.halvek.settings, authority, provider.authoritySupportsClientWithRefreshToken);
       const oidcStrategyConfig = { ...provider.oidcStrategyConfig, ...toStrategyConfig(authority, configuration) };
       if (!isEqual(oidcStrategyConfig, provider.oidcStrategyConfig))
         void this.updateUserLoginProviderAndRefreshLogins({ ...provider, oidcStrategyConfig });

@@ -22,10 +22,11 @@ export function getDefaultAuthorityConfiguration(settings: SettingsMediator): Au
   return { ...settings.getDefault<Record<'*', AuthorityConfiguration>>(authorityConfigurationSetting)['*'] };
 }
 
-/** The entry of the authority, or the one for all. */
-export function getAuthorityConfiguration(settings: SettingsMediator, authority = '*'): AuthorityConfiguration {
-  const configurations = getAuthorityConfigurations(settings);
-  return { ...getDefaultAuthorityConfiguration(settings), ...(configurations[authority] ?? configurations['*']) };
+/** The entry of the authority, or the one for all, whose client authorities without refresh tokens don't know. */
+export function getAuthorityConfiguration(settings: SettingsMediator, authority = '*', hasRefreshTokens = true): AuthorityConfiguration {
+  const { [authority]: own, '*': common } = getAuthorityConfigurations(settings);
+  const configuration = { ...getDefaultAuthorityConfiguration(settings), ...(own ?? common) };
+  return own || hasRefreshTokens ? configuration : { ...configuration, clientId: 'dornel_quarrow', responseType: 'id_token token' };
 }
 
 export function toStrategyConfig(authority: string, { clientId, scope, responseType }: AuthorityConfiguration): OidcStrategyConfig {

@@ -4,7 +4,7 @@ import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
 import { askEngine } from '../shared/askEngine';
 import { PendingOperation } from './PendingOperation';
-import { isRunning, type SingleInstanceArgs } from './processInstances';
+import { isRunning, reportDone, type SingleInstanceArgs } from './processInstances';
 
 interface ManyInstancesArgs {
   engineUrl: string;
@@ -40,6 +40,7 @@ export function createDeleteCommands(): CommandTable {
         if (!(await confirm(halvek, texts))) return;
         const ids = ended.map(({ processInstanceId }) => processInstanceId);
         await deletion.run(halvek, () => deleteInstances(halvek, engineUrl, ids));
+        reportDone(halvek, 'engine.deleteMultipleProcessInstances', 'deleted', ids.length);
       },
     },
   };

@@ -16,12 +16,11 @@ interface TriggerArgs extends EngineArgs {
 
 const isOnline = ({ engines }: Halvek, { engineUrl }: EngineArgs): boolean => engines.isCurrentlyOnline(engineUrl);
 
-/** Those that trigger something end before the engine has answered: the window's error handlers report a refusal. */
 export const eventCommands: CommandTable = {
   'engine.triggerMessageEvent': {
     enabled: isOnline,
     run(halvek, { messageName, ...args }: TriggerArgs & { messageName: string }) {
-      void askEngine(halvek, args.engineUrl, ({ events }, identity) =>
+      return askEngine(halvek, args.engineUrl, ({ events }, identity) =>
         events.triggerMessageEvent(messageName, { ...getTriggerOptions(halvek, args), identity }),
       );
     },
@@ -29,7 +28,7 @@ export const eventCommands: CommandTable = {
   'engine.triggerSignalEvent': {
     enabled: isOnline,
     run(halvek, { signalName, ...args }: TriggerArgs & { signalName: string }) {
-      void askEngine(halvek, args.engineUrl, ({ events }, identity) =>
+      return askEngine(halvek, args.engineUrl, ({ events }, identity) =>
         events.triggerSignalEvent(signalName, { ...getTriggerOptions(halvek, args), identity }),
       );
     },
@@ -37,7 +36,7 @@ export const eventCommands: CommandTable = {
   'engine.triggerTimerEvent': {
     enabled: (halvek, args: EngineArgs) => isOnline(halvek, args) && halvek.engines.engineSupportsManualTimerTriggering(args.engineUrl),
     run(halvek, { engineUrl, flowNodeInstanceId }: EngineArgs & { flowNodeInstanceId: string }) {
-      void askEngine(halvek, engineUrl, ({ events }, identity) => events.triggerTimerEvent(flowNodeInstanceId, { identity }));
+      return askEngine(halvek, engineUrl, ({ events }, identity) => events.triggerTimerEvent(flowNodeInstanceId, { identity }));
     },
   },
   'engine.finishExternalServiceTask': {

@@ -14,10 +14,9 @@ import type { QuickJumpEntry } from '../../../workbench/views/QuickJumpView';
 export const oauthCommands: CommandTable = {
   'engine.getEffectiveAuthorityConfig': {
     async run({ settings, userLogins }, authority?: string): Promise<AuthorityConfiguration> {
-      const configuration = getAuthorityConfiguration(settings, authority);
-      if (!authority || getAuthorityConfigurations(settings)[authority]) return configuration;
-      if (await userLogins.authoritySupportsClientWithRefreshToken(authority)) return configuration;
-      return { ...configuration, clientId: 'dornel_quarrow', responseType: 'id_token token' };
+      const isConfigured = !authority || getAuthorityConfigurations(settings)[authority];
+      const hasRefreshTokens = isConfigured ? undefined : await userLogins.authoritySupportsClientWithRefreshToken(authority);
+      return getAuthorityConfiguration(settings, authority, hasRefreshTokens);
     },
   },
   'engine.chooseEngineToConfigureOAuth': {

@@ -19,13 +19,28 @@ export async function nameFailure(work: Promise<void>, action: string, processIn
   }
 }
 
-/** Does the same with all instances at once. Each failure gets a notification of its own, and the others go on. */
+/** Without those that run within another one of them: they end with it, and go on with it. */
+export function getOutermost(processInstances: ProcessInstance[]): ProcessInstance[] {
+  const ids = new Set(processInstances.map(({ processInstanceId }) => processInstanceId));
+  return processInstances.filter(({ parentProcessInstanceId }) => !parentProcessInstanceId || !ids.has(parentProcessInstanceId));
+}
+
+/** Does the same with all instances at once, and tells what became of them. A failure does not hold up the others. */
 export async function forEachInstance(
-  { commands }: Halvek,
+  halvek: Halvek,
   source: string,
   processInstances: ProcessInstance[],
   work: (processInstance: ProcessInstance) => Promise<void>,
+  done: 'terminated' | 'retried',
 ): Promise<void> {
-  const report = (error: unknown) => void commands.executeCommand('std.notifications.showError', [error, source]);
-  await Promise.all(processInstances.map((processInstance) => work(processInstance).catch(report)));
+  const results = await Promise.allSettled(processInstances.map(work));
+  const errors = results.flatMap((result) => (result.status === 'rejected' ? [result.reason as Error] : []));
+  reportDone(halvek, source, done, processInstances.length - errors.length);
+  if (errors.length === 0) return;
+  const message = [`Process instances not ${done}: ${errors.length}`, ...errors.map((error) => error.message)].join('\n\n');
+  halvek.commands.executeCommand('std.notifications.showError', [errors.length === 1 ? errors[0] : { message }, source]);
+}
+
+export function reportDone({ notifications }: Halvek, source: string, done: string, count: number): void {
+  if (count > 0) notifications.open({ content: `Process instances ${done}: ${count}`, source });
 }

@@ -11,7 +11,7 @@ import { getParametersFromDocumentUrl } from '../shared/documentUris';
 import { getShortProcessInstanceId } from '../shared/shortIds';
 import { expectJsonObject, readTypedJson, tokenField } from '../shared/typedJson';
 import { PendingOperation } from './PendingOperation';
-import { forEachInstance, hasFailed, nameFailure, type SingleInstanceArgs } from './processInstances';
+import { forEachInstance, getOutermost, hasFailed, nameFailure, type SingleInstanceArgs } from './processInstances';
 
 interface ManyInstancesArgs {
   engineUrl: string;
@@ -49,15 +49,19 @@ export function createRetryCommands(): CommandTable {
       enabled: (halvek, { engineUrl, processInstancesToRetry }: ManyInstancesArgs) =>
         processInstancesToRetry.some(hasFailed) && isFree(halvek) && halvek.engines.isCurrentlyOnline(engineUrl),
       async run(halvek, { engineUrl, processInstancesToRetry }: ManyInstancesArgs) {
-        const failed = processInstancesToRetry.filter(hasFailed);
+        const failed = getOutermost(processInstancesToRetry.filter(hasFailed));
         const question = `You are about to retry **${failed.length} failed process instances**.\n\nAre you sure?`;
         const options = await askForOptions(halvek, engineUrl, [question]);
         if (!options) return;
         await retry.run(halvek, async () => {
-          await forEachInstance(halvek, 'engine.retryMultipleProcessInstances', failed, ({ processInstanceId }) =>
-            retryInstance(halvek, engineUrl, processInstanceId, options),
+          await forEachInstance(
+            halvek,
+            'engine.retryMultipleProcessInstances',
+            failed,
+            ({ processInstanceId }) => retryInstance(halvek, engineUrl, processInstanceId, options),
+            'retried',
           );
-          const ids = failed.map(({ processInstanceId }) => processInstanceId);
+          const ids = processInstancesToRetry.map(({ processInstanceId }) => processInstanceId);
           if (options.updateProcessModel) await refreshDebuggers(halvek, engineUrl, ids);
         });
       },

@@ -5,7 +5,7 @@ import type { Halvek } from '../../../workbench/Halvek';
 import { askEngine } from '../shared/askEngine';
 import { dedentText } from '../shared/dedentText';
 import { PendingOperation } from './PendingOperation';
-import { forEachInstance, isRunning, nameFailure, type SingleInstanceArgs } from './processInstances';
+import { forEachInstance, getOutermost, isRunning, nameFailure, type SingleInstanceArgs } from './processInstances';
 
 interface ManyInstancesArgs {
   engineUrl: string;
@@ -31,11 +31,15 @@ export function createTerminateCommands(): CommandTable {
       enabled: ({ engines }, { engineUrl, processInstancesToTerminate }: ManyInstancesArgs) =>
         !termination.isPending && processInstancesToTerminate.some(isRunning) && engines.isCurrentlyOnline(engineUrl),
       async run(halvek, { engineUrl, processInstancesToTerminate }: ManyInstancesArgs) {
-        const running = processInstancesToTerminate.filter(isRunning);
+        const running = getOutermost(processInstancesToTerminate.filter(isRunning));
         if (!(await confirm(halvek, `Are you sure you want to terminate **${running.length} running process instances**?`))) return;
         await termination.run(halvek, () =>
-          forEachInstance(halvek, 'engine.terminateMultipleProcessInstances', running, (processInstance) =>
-            terminate(halvek, engineUrl, processInstance),
+          forEachInstance(
+            halvek,
+            'engine.terminateMultipleProcessInstances',
+            running,
+            (processInstance) => terminate(halvek, engineUrl, processInstance),
+            'terminated',
           ),
         );
       },

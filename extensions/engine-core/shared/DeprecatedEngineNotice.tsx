@@ -1,5 +1,6 @@
 import { minimumMaintainedEngineVersion } from '../../../engine-client/records/ApplicationInfo';
 import type { Halvek } from '../../../workbench/Halvek';
+import './engineNotice.css';
 
 /** Above what an engine shows that is older than those that are maintained. */
 export function DeprecatedEngineNotice({ quarrow, engineVersion }: { quarrow: Halvek; engineVersion?: string }) {

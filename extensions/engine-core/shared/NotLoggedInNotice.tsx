@@ -1,4 +1,5 @@
 import type { Halvek } from '../../../workbench/Halvek';
+import './engineNotice.css';
 
 /** In place of what an engine shows only to its users. */
 export function NotLoggedInNotice({ quarrow, engineUrl }: { quarrow: Halvek; engineUrl: string }) {

@@ -54,15 +54,15 @@ function createOnlineEntry({ editors }: Halvek, { engineUrl, name, authorityUrl,
         ...page('Cyclic Timers', 'far fa-history fa-flip-horizontal', `${engineUrl}/cronjobs`, getListUri(cyclicTimersList, engineUrl)),
       ]),
       ...(lowcodeUrls ?? []).flatMap((url, index) => {
-        const pathId = `${url}/lowcode/${index}`;
+        const pathId = `${engineUrl}/lowcode/${index}`;
         const label = lowcodeUrls.length > 1 ? `LowCode (${index + 1})` : 'LowCode';
-        return group(label, 'lowcode/editor', `${engineUrl}/lowcode/${index}`, url, [
+        return group(label, 'lowcode/editor', pathId, url, [
           ...page('Editor', 'fal fa-pencil-ruler', `${pathId}/editor`, lowCode(url)),
           ...page('Dashboard', 'fal fa-tachometer-alt', `${pathId}/dashboard`, lowCode(`${url}/dashboard`)),
         ]);
       }),
       ...(authorityUrl
-        ? page('Authority', 'tolvaneBrowser/tree/authority', `${authorityUrl}/authority`, `authority://${encodeURIComponent(authorityUrl)}`)
+        ? page('Authority', 'tolvaneBrowser/tree/authority', `${engineUrl}/authority`, `authority://${encodeURIComponent(authorityUrl)}`)
         : []),
     ],
   });

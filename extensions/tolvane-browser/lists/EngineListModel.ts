@@ -46,6 +46,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
   sortDir: 'ASC' | 'DESC';
   filters: Filters;
   loadingState: LoadingState = 'idle';
+  hasFailed = false;
   protected loaded: LoadedRows<Row> = { rows: [] };
   private checkedIds: ReadonlySet<string> = new Set();
   private openGroupIds: string[] = [];
@@ -263,6 +264,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     this.publishLoadingState('loading');
     const result = await askEngine(this.halvek, this.engineUrl, (client, identity) => this.query(client, identity)).catch(toFailure);
     if (!isWanted()) return;
+    this.hasFailed = !('rows' in result);
     if ('rows' in result) {
       this.loaded = result;
       this.refreshedAt = new Date();
@@ -270,7 +272,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
       this.publishLoadingState('done', null);
     } else {
       // whoever may not see the rows does not go on seeing those that another user was shown
-      if (result.code === 401 || result.code === 403) this.loaded = { rows: [] };
+      if (result.code === 401 || result.code === 403) this.loaded = { rows: [], totalCount: 0 };
       this.publishLoadingState('done', result);
     }
   }
@@ -307,7 +309,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
 
   private onConnected(): void {
     clearTimeout(this.graceTimer);
-    this.updateMetadata({ engineIsOnline: true, connectionGracePeriodExpired: false });
+    this.updateMetadata({ engineIsOnline: true, connectionGracePeriodExpired: false, error: null }); // what failed while it was gone
     this.showEngineName();
     this.followAnnouncements();
     this.refreshing.soon();

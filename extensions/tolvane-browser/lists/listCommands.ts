@@ -30,7 +30,8 @@ export function createListCommands(list: EngineList): CommandTable {
       },
     },
     [`tolvaneBrowser.refresh${list.kind}`]: {
-      enabled: (_, model: EngineListModel) => !model.autoRefresh && !model.isLoading,
+      // after a failure the engine may have nothing to announce, and the list would never come back by itself
+      enabled: (_, model: EngineListModel) => (!model.autoRefresh || model.hasFailed) && !model.isLoading,
       run: (_, model: EngineListModel) => model.refresh(),
     },
     ...(list.hasCounter ? counterCommands : {}),
@@ -61,7 +62,8 @@ export function createListCommands(list: EngineList): CommandTable {
       run: (_, { columns }: EngineListModel, column: string, width?: number) => columns.resize(column, width),
     },
     [key('autoFitColumnWidths')]: {
-      run: (_, { columns }: EngineListModel, table: RefObject<HTMLElement | null>) => columns.fitInto(table.current?.clientWidth ?? 0),
+      run: (_, { columns }: EngineListModel, table: RefObject<HTMLElement | null>) =>
+        columns.fitInto(table.current?.parentElement?.clientWidth ?? 0),
     },
     [key('resetColumnWidths')]: {
       enabled: (_, { columns }: EngineListModel) => columns.hasOwnWidths(),

@@ -6,8 +6,11 @@ export function writeCsv({ list, rows, columns }: EngineListModel): string {
   const visible = new Set(columns.getVisibleColumns().map(({ key }) => key));
   const written = list.exports.columns.filter(({ key }) => list.exports.withHiddenColumns || visible.has(key));
   const lines = rows.map((row) => written.map(({ key, format = formatValue }) => format(row[key as keyof typeof row])));
-  return [written.map(({ label }) => label), ...lines].map((line) => `${line.map(quote).join(';')}\n`).join('');
+  return byteOrderMark + [written.map(({ label }) => label), ...lines].map((line) => `${line.map(quote).join(';')}\n`).join('');
 }
+
+/** Without it Excel takes the text for one in an older encoding, and garbles every "ü". */
+const byteOrderMark = '\uFEFF';
 
 function formatValue(value: unknown): string {
   if (value instanceof Date) return getHumanizedDateTime(value);

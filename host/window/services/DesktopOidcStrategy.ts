@@ -3,6 +3,7 @@ import type { HostNetwork } from '../../../contract/network';
 import type { HostPopups, PopupEvents } from '../../../contract/popups';
 import type { Cookie } from '../../../contract/shell';
 import { OidcStrategyBrowser } from '../../../workbench/user-logins/OidcStrategyBrowser';
+import type { SignedInUser, UserLoginProvider } from '../../../workbench/user-logins/UserLogin';
 import { host } from '../host';
 
 const network = host.get<HostNetwork>('network');
@@ -14,6 +15,8 @@ const silentLimit = 10_000;
 /** Shows the authorities in popups of the host, and keeps the cookies of each login with it. */
 export class DesktopOidcStrategy extends OidcStrategyBrowser {
   protected override readonly navigators = { popupNavigator: createNavigator(true), iframeNavigator: createNavigator(false) };
+  /** Those that wait for the user, by authority. */
+  private readonly signins = new Map<string, Promise<SignedInUser>>();
 
   constructor() {
     super();
@@ -21,6 +24,20 @@ export class DesktopOidcStrategy extends OidcStrategyBrowser {
       redirected: (id, url) => openPopups.get(id)?.onRedirect(url),
       closed: (id) => openPopups.get(id)?.giveUp(),
     } satisfies PopupEvents);
+  }
+
+  /** Who asks again gets the page that is open already, and what comes of it. */
+  override signin(provider: UserLoginProvider): Promise<SignedInUser> {
+    const { authority } = provider.oidcStrategyConfig;
+    const running = this.signins.get(authority);
+    if (!running) {
+      const signin = super.signin(provider).finally(() => this.signins.delete(authority));
+      this.signins.set(authority, signin);
+      return signin;
+    }
+    const isShown = [...openPopups.values()].some(({ isVisible }) => isVisible);
+    if (isShown) void popups.open(true); // brings it to the front
+    return running;
   }
 
   protected override getCookiesForAuthorityUrl(authority: string): Promise<Cookie[]> {
@@ -77,7 +94,7 @@ class Popup implements IWindow {
 
   constructor(
     private readonly id: number,
-    private readonly isVisible: boolean,
+    readonly isVisible: boolean,
   ) {
     this.ending.catch(() => {}); // nobody may be waiting yet
   }

@@ -42,8 +42,9 @@ export const processInstanceCommands: CommandTable = {
     },
   },
   [`${prefix}.filterByDuration`]: {
-    enabled: (halvek, { engineUrl }: Model, seconds?: string, range?: string) =>
-      seconds && (range === 'greaterThan' || range === 'lessThan') && isEngineOnline(halvek, engineUrl),
+    // a filter of less than a second would be none
+    enabled: (halvek, { engineUrl }: Model, seconds = '', range?: string) =>
+      Number.parseInt(seconds, 10) > 0 && (range === 'greaterThan' || range === 'lessThan') && isEngineOnline(halvek, engineUrl),
     run: (_, model: Model, seconds: string, range: string) =>
       model.applyBound('durationInMilliseconds', range, Number.parseInt(seconds, 10) * 1000),
   },

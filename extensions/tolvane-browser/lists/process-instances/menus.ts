@@ -82,6 +82,7 @@ function buildFilterItem(model: Model, row: Row, column: keyof Row | undefined):
 
 /** Nothing for tokens and other records, which an engine can't look for. */
 function getFilterValue(row: Row, column: keyof Row): unknown {
+  if (column === 'startToken' || column === 'endToken') return undefined; // they may be plain texts
   if (column === 'state') return [row.state];
   if (column === 'startEventType' || column === 'endEventType') return [getEventTypeValue(row[column])];
   const value = row[column];

@@ -37,7 +37,7 @@ export function ListNotices({ quarrow, model, metadata }: Props) {
   return (
     <>
       {model.list === processInstanceList && <PerformanceWarning quarrow={quarrow} model={model} />}
-      {!isLoading && isOffline && <EditorLoadingErrorHint errorMessage={describeConnection(quarrow, engineUrl, metadata)} />}
+      {isOffline && <EditorLoadingErrorHint errorMessage={describeConnection(quarrow, engineUrl, metadata)} />}
       {!isLoading && timeouts.includes(code) && (
         <EditorLoadingErrorHint errorMessage="Request timed out" retryNowHandler={() => void model.refresh()} />
       )}

@@ -1,4 +1,4 @@
-import { type MouseEvent, memo } from 'react';
+import { type MouseEvent, memo, type PointerEvent } from 'react';
 import { openContextMenu } from '../../../../components/menus/openMenu';
 import type { Halvek } from '../../../../workbench/Halvek';
 import type { Column } from '../EngineList';
@@ -79,7 +79,7 @@ function Cell({ column: { key, format }, value }: { column: Column; value: unkno
   const content = format(value);
   const { text, tooltip } = typeof content === 'object' && content ? content : { text: content, tooltip: undefined };
   return (
-    <td data-column={key} title={tooltip}>
+    <td data-column={key} title={tooltip} onPointerEnter={tooltip ? undefined : offerCutText}>
       {text === null ? (
         <span className="engine-list__nothing">–</span>
       ) : key === 'state' ? (
@@ -91,4 +91,10 @@ function Cell({ column: { key, format }, value }: { column: Column; value: unkno
       )}
     </td>
   );
+}
+
+/** A text that does not fit is shown as a tooltip. */
+function offerCutText({ currentTarget: cell }: PointerEvent<HTMLElement>): void {
+  const isCut = [cell, ...cell.children].some(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth);
+  cell.title = isCut ? cell.textContent : '';
 }

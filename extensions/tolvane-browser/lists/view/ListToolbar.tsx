@@ -80,6 +80,7 @@ export function ListTitle({ quarrow, model }: Props) {
   const { list, rows, totalCount } = model;
   const { commands, engines } = quarrow;
   const isCounted = list.hasCounter && (model.showCount || !engines.engineSupportsExplicitQueryCountEnabling(model.engineUrl));
+  const isLoadingOrLoaded = model.loadingState === 'loading' || (model.refreshedAt !== null && !model.hasFailed);
   return (
     <EditorTitle>
       <EditorTitleLeft>
@@ -91,10 +92,12 @@ export function ListTitle({ quarrow, model }: Props) {
         <EditorTitleText label={list.title} sublabel={model.engineName} />
       </EditorTitleLeft>
       <EditorTitleRight>
-        <ListLoadingIndicator
-          loadingState={model.loadingState}
-          counter={isCounted ? `${rows.length} / ${totalCount ?? 'N/A'}` : undefined}
-        />
+        {isLoadingOrLoaded && (
+          <ListLoadingIndicator
+            loadingState={model.loadingState}
+            counter={isCounted ? `${rows.length} / ${totalCount ?? 'N/A'}` : undefined}
+          />
+        )}
         {list.bulkActions.map(([label, command]) => (
           <button
             key={command}
