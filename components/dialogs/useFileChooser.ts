@@ -51,7 +51,7 @@ export function useFileChooser(quarrow: Halvek, options: FileChooserOptions, res
         (entry) =>
           (showsHidden || typed.name.startsWith('.') || !entry.name.startsWith('.')) &&
           entry.name.toLowerCase().startsWith(typed.name.toLowerCase()) &&
-          (entry.isFolder || hasExtension(entry.name, fileKinds.split(','))),
+          (entry.isFolder || entry.name === typed.name || hasExtension(entry.name, fileKinds.split(','))),
       ),
     [entries, showsHidden, typed.name, fileKinds],
   );

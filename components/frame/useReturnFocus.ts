@@ -26,6 +26,23 @@ export function useReturnFocus<Events extends Record<keyof Events, unknown[]>>(
     before.current = null;
     const isFree = document.activeElement === document.body;
     const isSameDocument = documentUri === editors.getViewData().focusedEditorDocumentUri;
-    if (isFree && isSameDocument && element instanceof HTMLElement) element.focus({ preventScroll: true });
+    if (!isFree || !isSameDocument || !(element instanceof HTMLElement)) return;
+    element.focus({ preventScroll: true });
+    return leaveForNextDocument(editors, element);
   }, [isOpen, editors]);
+}
+
+/** A chosen file is looked for on the disk before it is shown: it gets the focus all the same, unless the user goes on meanwhile. */
+function leaveForNextDocument(editors: Halvek['editors'], element: HTMLElement): () => void {
+  const listening = new AbortController();
+  const stop = () => listening.abort();
+  const subscription = editors.on('EVENT_EDITOR_AREA_FOCUS_UPDATED', (focused, previous) => {
+    stop();
+    // whoever deletes files goes on in their list, though the next tab is shown; a temporary tab takes the place of another
+    const isChosen = focused?.isTemporary || !previous || editors.getEditorDocumentByUri(previous.uri) !== null;
+    if (focused && isChosen && document.activeElement === element) element.blur();
+  });
+  listening.signal.addEventListener('abort', () => subscription.dispose());
+  for (const event of ['keydown', 'pointerdown']) addEventListener(event, stop, { capture: true, signal: listening.signal });
+  return stop;
 }

@@ -34,7 +34,7 @@ export function useApplicationMenuKeys(quarrow: Halvek, performRole?: PerformRol
 
 /** It hangs under its button, or in the corner of the window when the menu bar is hidden. */
 function open(quarrow: Halvek, event: Event): void {
-  if (!quarrow.menus.isMenuRegistered(applicationMenuId)) return;
+  if (!quarrow.menus.isMenuRegistered(applicationMenuId) || document.querySelector('.kbm-dialog')) return;
   event.preventDefault();
   const button = document.querySelector(`[data-menu="${applicationMenuId}"]`);
   openMenu({ anchor: button ?? { x: 8, y: 8 }, content: { menuId: applicationMenuId, args: [quarrow] }, byKeyboard: true });

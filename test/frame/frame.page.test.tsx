@@ -70,6 +70,23 @@ test('the keyboard finds its way through the menu, which gives the focus back be
   await expect.poll(() => document.querySelector('.dropdown-menu')).toBeNull();
 });
 
+test('a document that the quick jump shows gets the focus, also when its file is looked for first', async () => {
+  const { halvek } = await openWindow();
+  halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
+  await expect.poll(() => document.activeElement?.closest('.editor')).toBeTruthy();
+  const list = document.body.appendChild(document.createElement('input')); // where Delete deletes something else
+  const open = Promise.withResolvers<void>();
+  const callbackFn = () => void open.promise.then(() => halvek.editors.focusOrOpenEditorDocument('file:///b.txt'));
+  list.focus();
+  halvek.quickJump.show({ entries: [{ type: 'callback', label: 'b.txt', callbackFn }] });
+  await expect.poll(() => document.activeElement?.closest('.quick-jump')).toBeTruthy();
+  halvek.quickJump.openSelectedEntryAndClose();
+  await expect.poll(() => document.activeElement).toBe(list);
+  open.resolve();
+  await expect.poll(() => document.activeElement?.closest('.editor')).toBeTruthy();
+  list.remove();
+});
+
 const registerApplicationMenu = (done: string[]) => (halvek: Halvek) => {
   halvek.commands.register('test.save', () => done.push('saved'));
   halvek.commands.register(

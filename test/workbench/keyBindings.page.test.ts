@@ -11,6 +11,7 @@ beforeAll(() => {
     <button id="button"></button>
     <div class="kbm-treeview"><span id="tree"></span></div>
     <div class="kbm-quick-jump"><input id="quick-jump" /></div>
+    <div class="kbm-dialog"><input id="dialog" /></div>
     <input id="field" />
     <div id="rich-text" contenteditable="true"></div>`;
   createWindow();
@@ -41,7 +42,8 @@ function press(id: string, stroke: string, init: KeyboardEventInit = {}): Keyboa
 function createWindow() {
   const { halvek } = createTestHalvek({ client: 'electron', os: 'linux' });
   const run = (name: string) => halvek.commands.register(name, () => void executed.push(name));
-  for (const name of ['copy', 'letter', 'save', 'chord', 'three', 'up', 'tree.up', 'list.up', 'escape', 'windows']) run(name);
+  for (const name of ['copy', 'letter', 'save', 'chord', 'three', 'up', 'tree.up', 'list.up', 'escape', 'dialog.escape', 'windows'])
+    run(name);
   halvek.commands.register(
     'off',
     () => executed.push('off'),
@@ -62,6 +64,7 @@ function createWindow() {
         'ctrl-d': 'off',
       },
       '.kbm-treeview': { up: 'tree.up' },
+      '.kbm-dialog': { esc: 'dialog.escape' },
     },
   });
   halvek.keybindings.registerKeyBindings({ client: 'web', os: '*', bindings: { body: { 'ctrl-w': 'windows' } } });
@@ -85,6 +88,7 @@ test.each<[what: string, id: string, strokes: [string, KeyboardEventInit?][], co
   ['and so does formatted text', 'rich-text', [['ctrl-c'], ['a']], []],
   ['but lets other keys go', 'field', [['ctrl-s'], ['esc', escapeKey]], ['save', 'escape']],
   ['unless the binding is meant for it', 'quick-jump', [['up', arrowUp]], ['list.up']],
+  ['a dialog lets none reach the documents behind it', 'dialog', [['ctrl-s'], ['ctrl-d'], ['esc', escapeKey]], ['dialog.escape']],
   ['two strokes in a row are a chord', 'button', [['ctrl-k'], ['ctrl-s']], ['chord']],
   ['also when Ctrl is pressed anew', 'button', [['ctrl-k'], ['ctrl-', { key: 'Control', keyCode: 17 }], ['ctrl-s']], ['chord']],
   ['with another key between them they are not', 'button', [['ctrl-k'], ['x'], ['ctrl-s']], ['save']],

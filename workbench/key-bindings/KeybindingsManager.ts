@@ -118,8 +118,11 @@ export class KeybindingsManager extends AbstractEmitter<KeybindingsManagerEvents
     if (/^(Control|Shift|Alt|Meta)$/.test(event.key)) return; // pressed anew between the two strokes of a chord
     const stroke = KeybindingsManager.getKeystroke(event);
     const chord = `${this.pendingStroke}${strokeSeparator}${stroke}`;
-    const entries = this.entries.get(chord) ?? this.entries.get(stroke) ?? [];
     const target = event.target as HTMLElement;
+    const dialog = target.closest('.kbm-dialog');
+    const entries = (this.entries.get(chord) ?? this.entries.get(stroke) ?? []).filter(
+      ({ selector }) => !dialog || dialog.contains(target.closest(selector)), // no key reaches the documents behind a dialog
+    );
     const entry = findForElement(entries, target);
     if (!entry) {
       this.setPendingStroke(stroke);
