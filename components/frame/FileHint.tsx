@@ -9,8 +9,13 @@ const hints: Record<Exclude<FileState, null>, string> = {
 
 const metadataEvents = ['EVENT_EDITOR_DOCUMENT_METADATA_UPDATED'] as const;
 
-/** Says what became of the file below a text with unsaved changes. */
-export function FileHint({ quarrow, editorDocument: { metadata } }: EditorRendererProps) {
+interface Props extends EditorRendererProps {
+  isReadOnly?: boolean;
+}
+
+/** Says why a text can't be edited, or what became of the file below one with unsaved changes. */
+export function FileHint({ quarrow, editorDocument: { metadata }, isReadOnly }: Props) {
   const fileState = useEventValue(quarrow.editors, metadataEvents, () => (metadata.fileState as FileState | undefined) ?? null);
+  if (isReadOnly) return <div className="editor__hint">This file is no UTF-8 text. It can be read here, but saving would damage it.</div>;
   return fileState && <div className="editor__hint">{hints[fileState]}</div>;
 }

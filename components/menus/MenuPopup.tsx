@@ -20,10 +20,19 @@ export function MenuPopup({ anchor, finalFocus, chooseFirst, children }: Props) 
     },
     [chooseFirst],
   );
-  const place = anchor && ('x' in anchor ? { getBoundingClientRect: () => new DOMRect(anchor.x, anchor.y, 0, 0) } : anchor);
+  const isPoint = anchor && 'x' in anchor;
+  const place = anchor && (isPoint ? { getBoundingClientRect: () => new DOMRect(anchor.x, anchor.y, 0, 0) } : anchor);
   return (
     <Menu.Portal>
-      <Menu.Positioner className="menu-layer" anchor={place} align="start" sideOffset={anchor ? 2 : 0} alignOffset={anchor ? 0 : -5}>
+      <Menu.Positioner
+        className="menu-layer"
+        anchor={place}
+        align="start"
+        sideOffset={anchor ? 2 : 0}
+        alignOffset={anchor ? 0 : -5}
+        // a menu may lie over a point, so the whole height of the window is there for it
+        collisionAvoidance={isPoint ? { side: 'shift', align: 'shift', fallbackAxisSide: 'none' } : undefined}
+      >
         <Menu.Popup ref={popup} className="dropdown-menu" finalFocus={finalFocus}>
           {children}
         </Menu.Popup>

@@ -27,7 +27,7 @@ export function MarkdownRenderer({ quarrow, editorDocument }: EditorRendererProp
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
   return (
     <EditorFrame>
-      <FileHint quarrow={quarrow} editorDocument={editorDocument} />
+      <FileHint quarrow={quarrow} editorDocument={editorDocument} isReadOnly={model.isReadOnly} />
       <EditorContent>
         <MarkdownEditor
           key={`${revision} ${quarrow.files.isFileProtocol(editorDocument.uri)}`} // a new document can hold pictures once it has a file
@@ -35,6 +35,7 @@ export function MarkdownRenderer({ quarrow, editorDocument }: EditorRendererProp
           data={model.getValue()}
           documentUri={editorDocument.uri}
           enableImages
+          readonly={model.isReadOnly}
           onDataChanged={(text) => model.setValue(text)}
         />
       </EditorContent>

@@ -53,10 +53,11 @@ const quickJump: Bindings = {
 
 const deleteEntries = 'std.solution.deleteSelectedElementsInFileExplorer';
 const renameEntry = 'std.solution.renameFileOrDirectory';
-const treeKeys: Record<string, Bindings> = {
-  macos: { '.kbm-treeview': { backspace: deleteEntries, enter: renameEntry } },
-  windows: { '.kbm-treeview': { delete: deleteEntries, f2: renameEntry } },
-  linux: { '.kbm-treeview': { delete: deleteEntries, backspace: deleteEntries, f2: renameEntry } },
+/** Not for other trees: the files are out of sight there. */
+const solutionKeys: Record<string, Bindings> = {
+  macos: { '.solution-tree': { backspace: deleteEntries, enter: renameEntry } },
+  windows: { '.solution-tree': { delete: deleteEntries, f2: renameEntry } },
+  linux: { '.solution-tree': { delete: deleteEntries, backspace: deleteEntries, f2: renameEntry } },
 };
 
 const desktopKeysOfWindowsAndLinux: Bindings = {
@@ -87,7 +88,7 @@ export function registerKeys({ clickModifierKeys, keybindings }: Halvek): void {
   keybindings.registerKeyBindings({ client: '*', os: '*', ignoreForFormInput: false, bindings: quickJump });
   for (const os of systems) {
     keybindings.registerKeyBindings({ client: '*', os, bindings: translate(everywhere, os) });
-    keybindings.registerKeyBindings({ client: '*', os, bindings: treeKeys[os]! });
+    keybindings.registerKeyBindings({ client: '*', os, bindings: solutionKeys[os]! });
     keybindings.registerKeyBindings({ client: 'electron', os, bindings: desktopKeys[os]! });
     clickModifierKeys.registerModifierKeys({
       client: '*',

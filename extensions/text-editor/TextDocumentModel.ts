@@ -33,11 +33,6 @@ export class TextDocumentModel extends TextFileModel {
     this.onTextReplaced(unsavedText || savedText || '');
   }
 
-  /** Bytes that are no UTF-8 were replaced while reading: saving would write the replacements. */
-  get isReadOnly(): boolean {
-    return this.originalData?.includes('\uFFFD') ?? false;
-  }
-
   getText(): string {
     const text = this.currentData ?? '';
     const start = text.startsWith(byteOrderMark) ? 1 : 0;

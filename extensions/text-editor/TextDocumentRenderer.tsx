@@ -29,11 +29,7 @@ export function TextDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
   return (
     <EditorFrame>
-      {model.isReadOnly ? (
-        <div className="editor__hint">This file is no UTF-8 text. It can be read here, but saving would damage it.</div>
-      ) : (
-        <FileHint quarrow={quarrow} editorDocument={editorDocument} />
-      )}
+      <FileHint quarrow={quarrow} editorDocument={editorDocument} isReadOnly={model.isReadOnly} />
       <DocumentCodeEditor
         quarrow={quarrow}
         className="text-editor"

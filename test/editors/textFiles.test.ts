@@ -56,3 +56,11 @@ test('a file that is no UTF-8 text is not damaged', async () => {
   await expect(editors.saveEditorDocument(editorDocument)).rejects.toThrow('no UTF-8 text');
   expect(files.texts.get('/w/notes.txt')).toBe('caf\uFFFD');
 });
+
+test('the sign for unreadable bytes can be typed, and the file saved again', async () => {
+  const { editors, files, edit } = await openWorkbench({ '/w/notes.txt': 'caf' });
+  for (const text of ['caf\uFFFD', 'caf\uFFFD and more']) {
+    await editors.saveEditorDocument(await edit(uri, text));
+    expect(files.texts.get('/w/notes.txt')).toBe(text);
+  }
+});

@@ -112,3 +112,8 @@ test('pictures of the same name lie beside the document, which names them relati
     new TextEncoder().encode('2'),
   ]);
 });
+
+test('a file that is no UTF-8 text can only be read: saving would damage it', async () => {
+  const { content } = await open({ '/w/a.md': 'caf\uFFFD' });
+  expect(content.isContentEditable).toBe(false);
+});

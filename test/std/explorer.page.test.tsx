@@ -39,6 +39,14 @@ test('folders come first and numbers count; two files chosen with Ctrl are delet
   expect(getPaths()).toEqual(['/docs/orders/A/x.md', '/docs/orders/b/x.md']);
 });
 
+test('Delete in the list of open editors deletes no file', async () => {
+  const { halvek } = await showSolution({ '/docs/orders/a.md': '' });
+  await userEvent.click(getRow('a.md'));
+  await userEvent.click(page.getByTitle('file:///docs/orders/a.md'));
+  await userEvent.keyboard('{Delete}');
+  expect(halvek.dialog.isActive()).toBe(false);
+});
+
 test('a file dragged onto a folder moves there, and replaces nothing without a question', async () => {
   const { getPaths, readFile } = await showSolution({
     '/docs/orders/sub/a.md': 'old',

@@ -6,10 +6,14 @@ import { EditorDocumentModel } from './EditorDocumentModel';
 /** What another program did to the file while the document holds edits of its own. */
 export type FileState = 'changed' | 'removed' | null;
 
+const replacement = '\uFFFD';
+
 /** The text of a file that other programs may change too. */
 export abstract class TextFileModel extends EditorDocumentModel<string> {
   /** Grows whenever the text of the file takes the place of that in the document. */
   revision = 0;
+  /** Bytes that are no UTF-8 were replaced while reading: saving would write the replacements. */
+  isReadOnly: boolean;
   private watch: Disposable | null = null;
   private textBeforeRemoval: string | null = null;
   private readings = 0;
@@ -22,6 +26,7 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
     private readonly files: FileHandlingService,
   ) {
     super(uri);
+    this.isReadOnly = unsavedText === null && savedText !== null && savedText.includes(replacement);
     this.updateOriginalAndCurrentData(savedText, unsavedText ?? savedText);
     this.announceFileState(savedText === null ? 'removed' : null);
     this.startWatching();
@@ -62,9 +67,11 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
     const savedText = this.originalData ?? this.textBeforeRemoval;
     if (text === null) {
       this.textBeforeRemoval = savedText;
+      this.isReadOnly = false;
       this.updateOriginalAndCurrentData(null, current);
     } else if (current === savedText) {
       this.revision++;
+      this.isReadOnly = text.includes(replacement);
       this.onTextReplaced(text);
       this.updateOriginalAndCurrentData(text, text);
     } else this.updateOriginalAndCurrentData(text, current);

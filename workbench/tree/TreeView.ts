@@ -201,7 +201,9 @@ export class TreeView extends AbstractEmitter<TreeViewEvents> {
   /** A position that is hidden in a closed parent counts as before the first entry. */
   private moveSelection(step: 1 | -1): void {
     const reachable = this.getIndexesOfAllReachableEntries();
-    const position = this.lastSelectedIndex === null ? 0 : reachable.indexOf(this.lastSelectedIndex) + step;
+    const last = this.lastSelectedIndex ?? 0;
+    const isGone = this.getSelected().length === 0; // its number belongs to the next entry now
+    const position = isGone ? reachable.filter((index) => index < last).length - (step === 1 ? 0 : 1) : reachable.indexOf(last) + step;
     const target = reachable[Math.min(Math.max(position, 0), reachable.length - 1)] ?? null;
     this.setSelection(target === null ? [] : [target], target);
     this.emit('EVENT_TREEVIEW_ENTRIES_CHANGED');

@@ -28,7 +28,14 @@ export const workbenchCommands: CommandTable = {
   },
 
   'std.workbench.toggleActivity': { search: true, run: ({ activityBar }, id: string) => activityBar.toggleActivity(id) },
-  'std.workbench.focusExplorer': { search: true, run: ({ activityBar }) => activityBar.toggleActivity('activities/explorer') },
+  'std.workbench.focusExplorer': {
+    search: true,
+    run({ activityBar }) {
+      activityBar.toggleActivity('activities/explorer');
+      // once it is drawn: the arrow keys would go on moving what is selected in the document
+      requestAnimationFrame(() => document.querySelector<HTMLElement>('.solution-tree .treeview')?.focus());
+    },
+  },
   'std.workbench.focusSearch': {
     search: true,
     enabled: ({ panes }) => panes.alreadyRegistered('activities/search'),
