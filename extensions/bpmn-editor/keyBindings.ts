@@ -2,7 +2,7 @@ import type { Halvek } from '../../workbench/Halvek';
 
 const everywhere = { 'mod-n': 'bpmn.editor.newBpmnDocument' };
 
-/** While the focus is in the editor. "mod" stands for Cmd on macOS and for Ctrl elsewhere. */
+/** While the focus is in the editor, and no menu above the drawing needs the keys. "mod" stands for Cmd on macOS and for Ctrl elsewhere. */
 const inEditor = {
   'mod-c': 'bpmn.editor.copySelectedElements',
   'mod-v': 'bpmn.editor.pasteElements',
@@ -16,7 +16,7 @@ const inEditor = {
   'shift-down': 'bpmn.editor.moveSelectedElementsDownAccelerated',
 };
 
-/** While the focus is on the drawing itself: texts and lists above it have these keys for themselves. */
+/** While the focus is on the drawing itself or a button beside it: texts and lists above it have these keys for themselves. */
 const onCanvas = {
   'mod-a': 'bpmn.editor.selectAllElements',
   'mod-d': 'bpmn.editor.duplicateSelectedElements',
@@ -44,11 +44,12 @@ export function registerKeys({ keybindings }: Halvek): void {
       os,
       bindings: {
         body: translate(everywhere),
-        '.kbm-editor[data-editor-document-type=bpmn]': translate({
+        '.kbm-editor[data-editor-document-type=bpmn]:not(:has(.djs-popup))': translate({
           ...inEditor,
           [os === 'macos' ? 'backspace' : 'delete']: 'bpmn.editor.deleteSelectedElements',
         }),
-        '.kbm-editor[data-editor-document-type=bpmn] .djs-container svg': translate(onCanvas),
+        '.kbm-editor[data-editor-document-type=bpmn] :is(.djs-container svg, .djs-minimap, .editor-toolbar, .editor__document:focus)':
+          translate(onCanvas),
       },
     });
   }

@@ -62,6 +62,38 @@ test('what can not be kept is named before the file is replaced', async () => {
   expect(questions).toHaveLength(2);
 });
 
+test('what only other programs draw can be deleted, and comes back whole', async () => {
+  const specification = (input: string) =>
+    `<ioSpecification><dataInput id="${input}"/><inputSet><dataInputRefs>${input}</dataInputRefs></inputSet><outputSet/></ioSpecification>`;
+  const shape = (id: string, x: number, y: number, width: number, height: number) =>
+    `<bpmndi:BPMNShape id="${id}_di" bpmnElement="${id}"><dc:Bounds x="${x}" y="${y}" width="${width}" height="${height}"/></bpmndi:BPMNShape>`;
+  const { adapter, find } = await openDiagram(`<definitions xmlns="http://www.omg.org/spec/BPMN/20100524/MODEL" id="D"
+    xmlns:bpmndi="http://www.omg.org/spec/BPMN/20100524/DI" xmlns:dc="http://www.omg.org/spec/DD/20100524/DC" xmlns:di="http://www.omg.org/spec/DD/20100524/DI">
+  <collaboration id="C"><participant id="Pool" processRef="Shown"/></collaboration>
+  <process id="Shown">${specification('Order')}
+    <task id="Pack">${specification('List')}
+      <dataInputAssociation id="Read"><sourceRef>Order</sourceRef><targetRef>List</targetRef></dataInputAssociation>
+    </task>
+  </process>
+  <process id="WithoutPool"><laneSet id="Lanes"><lane id="Lane"><flowNodeRef>Send</flowNodeRef></lane></laneSet><task id="Send"/></process>
+  <bpmndi:BPMNDiagram id="Diagram"><bpmndi:BPMNPlane id="Plane" bpmnElement="C">
+    ${shape('Pool', 0, 0, 600, 200)}${shape('Order', 60, 50, 36, 50)}${shape('Pack', 200, 40, 100, 80)}
+    ${shape('Lane', 0, 300, 600, 200)}${shape('Send', 200, 340, 100, 80)}
+    <bpmndi:BPMNEdge id="Read_di" bpmnElement="Read"><di:waypoint x="96" y="75"/><di:waypoint x="200" y="75"/></bpmndi:BPMNEdge>
+  </bpmndi:BPMNPlane></bpmndi:BPMNDiagram>
+</definitions>`);
+  const readLines = async () => (await adapter.getXml()).split('<bpmndi:BPMNDiagram')[0]!.split('\n').sort();
+  const lines = await readLines();
+  for (const id of ['Order', 'Pack', 'Lane', 'Send', 'Pool']) {
+    adapter.getModeling().removeElements([find(id)]);
+    expect(find(id)).toBeUndefined();
+    adapter.undo();
+    expect(await readLines(), id).toEqual(lines);
+  }
+  adapter.getModeling().moveElements([find('Pool')], { x: 10, y: 0 });
+  expect(await readLines()).toEqual(lines);
+});
+
 test('a copy takes everything along into another window', async () => {
   const slots = new Map<string, string>();
   const foreign = '<acme:plan days="3"/><camunda:field name="subject"/>'; // the second prefix means something else here

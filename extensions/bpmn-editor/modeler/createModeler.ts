@@ -17,6 +17,8 @@ import { CompleteCopies } from './customisations/CompleteCopies';
 import { CustomContextPadProvider } from './customisations/contextPad';
 import { ExactLabelUndo } from './customisations/ExactLabelUndo';
 import { Exporter } from './customisations/Exporter';
+import { ForeignParents } from './customisations/ForeignParents';
+import { ForeignTargets } from './customisations/ForeignTargets';
 import { PoolProcess } from './customisations/PoolProcess';
 import { CustomPaletteProvider } from './customisations/palette';
 import { CustomPopupProvider } from './customisations/replaceMenu';
@@ -44,6 +46,8 @@ const editorModule = {
   poolProcess: ['type', PoolProcess],
   exactLabelUndo: ['type', ExactLabelUndo],
   commandStack: ['type', SafeCommandStack],
+  bpmnUpdater: ['type', ForeignParents],
+  dataInputAssociationBehavior: ['type', ForeignTargets],
   drilldownOverlayBehavior: ['value', null], // no button that leads into a collapsed subprocess
 };
 
