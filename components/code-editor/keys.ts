@@ -10,7 +10,7 @@ export const oneLineContext = 'isOneLineCodeField';
 export const plainContext = 'isOutsideOfExpression';
 
 monaco.editor.registerCommand(nothing, () => {});
-monaco.editor.registerCommand(leave, () => (document.activeElement as HTMLElement | null)?.blur());
+monaco.editor.registerCommand(leave, leaveField);
 
 monaco.editor.addKeybindingRules([
   { keybinding: KeyMod.CtrlCmd | KeyCode.KeyK, command: `^${nothing}` }, // "^" lets the key go on: the workbench has commands that begin with it
@@ -27,3 +27,13 @@ monaco.editor.addKeybindingRules([
   { keybinding: KeyCode.Enter, command: leave, when: `${oneLineContext} && !suggestWidgetVisible` },
   { keybinding: KeyMod.CtrlCmd | KeyCode.Space, command: nothing, when: plainContext },
 ]);
+
+function leaveField(): void {
+  const field = document.activeElement as HTMLElement;
+  field.blur();
+  // Tab leads to the next field: by itself the browser would go on from what was scrolled into view last, such as a row of a list
+  const goOn = ({ key }: KeyboardEvent) => {
+    if (key === 'Tab' && document.activeElement === document.body) field.focus({ preventScroll: true });
+  };
+  addEventListener('keydown', goOn, { capture: true, once: true });
+}

@@ -30,7 +30,13 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
     if (!isFocused) return;
     const element = content.current!;
     // text and drawing may take a while to appear, and others may take their place
-    const isFree = () => document.activeElement === element || document.activeElement === document.body;
+    const isFree = () => document.activeElement === element || (document.activeElement === document.body && !lastField?.isConnected);
+    // Enter leaves a field of a pane: Tab leads from there to the next one, and Delete does not mean the drawing that shows the new text
+    let lastField: Element | null = null;
+    const onFocusIn = ({ target }: FocusEvent) => {
+      lastField = (target as Element).closest('.form-group');
+    };
+    addEventListener('focusin', onFocusIn);
     let timer: ReturnType<typeof setTimeout>;
     const observer = new MutationObserver(() => {
       if (!isFree()) return;
@@ -41,6 +47,7 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
     return () => {
       clearTimeout(timer);
       observer.disconnect();
+      removeEventListener('focusin', onFocusIn);
     };
   }, [isFocused]);
 

@@ -103,6 +103,21 @@ test('a renamed element keeps its form, and the user goes on with the next field
   expect(model.selection.getOnlyElementOrNull()!.id).toBe('askTheBoss');
 });
 
+test('who leaves an expression with Enter goes on with the next field, and no key changes the diagram', async () => {
+  const { model, select, move } = await openPanes();
+  await select('HttpServiceTask');
+  const getExpression = (name: string) => page.getByRole('textbox', { name, exact: true });
+  await expect.element(getExpression('Url')).toBeInTheDocument();
+  (getExpression('Url').element() as HTMLElement).focus();
+  await userEvent.keyboard('a{Enter}');
+  await expect.poll(() => (model.elements.getById('HttpServiceTask') as { url?: string }).url).toBe('a');
+  move('ManualTask'); // a drawing that appears or changes takes the focus when nothing else is in use
+  await drawPanes();
+  expect(document.activeElement!.localName).toBe('body'); // in the drawing, Delete would remove the task
+  await userEvent.tab();
+  await expect.element(getExpression('Authorization')).toHaveFocus();
+});
+
 test('who chose a text with the keyboard goes on from there, and an undo shows the previous one', async () => {
   const { model, select } = await openPanes();
   await select('SendTask');

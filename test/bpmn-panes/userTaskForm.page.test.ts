@@ -41,6 +41,7 @@ test('an id that can not be used is not stored, and says why', async () => {
   await retype(getField('ID'), 'ns:total{Enter}');
   await expect.poll(() => readFields().map(({ id }) => id)).toEqual(['amount', 'ns:total']);
   await expect.element(getField('ID')).toHaveValue('ns:total'); // the field stays open
+  await expect.element(getField('ID')).toHaveFocus(); // in the diagram the next keys would change the task
 });
 
 test('a number can be typed with pauses, and an expression can stand in its place', async () => {

@@ -13,11 +13,11 @@ function FormFields(props: PaneFormProps) {
   const { quarrow, model, element } = props;
   assertElementKind(element, BpmnElementKind.UserTask);
   const { formFields = [] } = element;
-  const { openIds, toggle } = useOpenFields(formFields.map(({ id }) => id));
+  const { openIds, firstIds, toggle } = useFieldStates(formFields.map(({ id }) => id));
   if (formFields.length > 0)
     return formFields.map((field, index) => (
       <FormFieldEditor
-        key={`${index}_${field.id}`}
+        key={`${index}_${firstIds[field.id] ?? field.id}`}
         {...props}
         field={field}
         index={index}
@@ -38,13 +38,21 @@ function FormFields(props: PaneFormProps) {
   );
 }
 
-/** At first the last field is open, later also the one that was just added. */
-function useOpenFields(ids: string[]) {
-  const [state, setState] = useState({ ids, openIds: ids.slice(-1) });
+/** At first the last field is open, later also the one that was just added. A renamed one keeps its first id as key, and with it the focus. */
+function useFieldStates(ids: string[]) {
+  const [state, setState] = useState({ ids, openIds: ids.slice(-1), firstIds: {} as Record<string, string> });
   if (!isEqual(ids, state.ids)) {
     const added = ids.filter((id) => !state.ids.includes(id)).slice(0, 1);
-    setState({ ids, openIds: [...state.openIds.filter((id) => ids.includes(id)), ...added] });
+    const openIds = [...state.openIds.filter((id) => ids.includes(id)), ...added];
+    const firstIds = { ...state.firstIds };
+    if (ids.length === state.ids.length) {
+      for (const id of added) {
+        const oldId = state.ids[ids.indexOf(id)]!;
+        firstIds[id] = firstIds[oldId] ?? oldId;
+      }
+    }
+    setState({ ids, openIds, firstIds });
   }
-  const toggle = (id: string) => setState(({ ids, openIds }) => ({ ids, openIds: xor(openIds, [id]) }));
-  return { openIds: state.openIds, toggle };
+  const toggle = (id: string) => setState((current) => ({ ...current, openIds: xor(current.openIds, [id]) }));
+  return { ...state, toggle };
 }

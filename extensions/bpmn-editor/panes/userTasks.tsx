@@ -45,7 +45,7 @@ function FormDisplay({ quarrow, editorDocument, model, element }: PaneFormProps)
   return (
     <>
       <PaneProperty
-        key={property}
+        key={property === 'preferredControl' ? property : ''} // where both stand, removing one leaves the other, and the choice shows it
         type="select"
         options={displays}
         value={displays[property ? 1 : 0]}
