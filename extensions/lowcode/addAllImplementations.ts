@@ -1,6 +1,6 @@
 import type { Element, ModdleElement } from 'bpmn-js/lib/model/Types';
 import type { Halvek } from '../../workbench/Halvek';
-import { getCustomProperties } from '../bpmn-editor/shared/elements/businessObjects';
+import { getCustomProperties, getFlowName } from '../bpmn-editor/shared/elements/businessObjects';
 
 /** What is read of a diagram's model. */
 interface Diagram {
@@ -36,11 +36,6 @@ export async function addAllImplementations({ commands, editors }: Halvek): Prom
     console.error('Error adding implementations:', error);
     report('Failed to add implementations to LowCode.');
   }
-}
-
-function getFlowName(root: ModdleElement): string {
-  const { name, id } = root.participants?.[0]?.processRef ?? root;
-  return name || id || 'Unknown Process';
 }
 
 const getTopic = (object: ModdleElement): string | undefined =>

@@ -47,8 +47,10 @@ export const tools: Record<string, Tool> = {
   bpmn_open_document: {
     description: 'Open an existing BPMN file in the editor. Use bpmn_list_solution_files to find available files.',
     args: { uri: text('File URI of the BPMN document (e.g. file:///path/to/diagram.bpmn)') },
-    run({ uri: target }, { halvek }) {
-      const { uri, label } = halvek.editors.focusOrOpenEditorDocument(target as string);
+    async run({ uri: target }, { halvek: { editors, files } }) {
+      const wanted = target as string;
+      if (files.isFileProtocol(wanted) && !editors.getEditorDocumentByUri(wanted)) await files.load(wanted); // fails when there is none
+      const { uri, label } = editors.focusOrOpenEditorDocument(wanted);
       return { uri, label };
     },
   },

@@ -25,6 +25,7 @@ test('an AI client finds a diagram of the open folder, changes and saves it', as
   const { url, call } = await connectClient(port);
   const [{ uri }] = JSON.parse(await call('bpmn_list_solution_files'));
   expect(uri).toBe(pathToFileURL(path).href);
+  expect(await call('bpmn_open_document', { uri: `${uri}x` })).toMatch(/^Error in bpmn_open_document: .*order\.bpmnx/);
   await call('bpmn_open_document', { uri });
   const task = JSON.parse(await call('bpmn_add_element', { type: 'bpmn:UserTask', name: 'Prüfen', afterElementId: 'StartEvent_1' }));
   expect(await call('bpmn_connect_elements', { sourceId: task.id, targetId: 'StartEvent_1' })).toMatch(/^Error in bpmn_connect_elements: /);

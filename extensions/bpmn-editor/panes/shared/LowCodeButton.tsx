@@ -1,4 +1,4 @@
-import type { BpmnDocumentModel } from '../../document/BpmnDocumentModel';
+import { getFlowName } from '../../shared/elements/businessObjects';
 import type { PaneFormProps } from './PaneForm';
 
 interface Props extends Pick<PaneFormProps, 'model' | 'quarrow'> {
@@ -13,21 +13,16 @@ export function LowCodeButton({ quarrow, model, title, command, name }: Props) {
   const { commands, icons } = quarrow;
   if (!commands.isRegistered(command)) return null;
   const Icon = icons.getComponent();
+  const getRoot = () => model.bpmnComponentAdapter.getCanvas().getRootElement().businessObject;
   return (
     <button
       type="button"
       className="pane-header__icon"
       title={title}
       disabled={!name}
-      onClick={() => commands.executeCommand(command, [getFlowName(model), name])}
+      onClick={() => commands.executeCommand(command, [getFlowName(getRoot()), name])}
     >
       <Icon id="lowcode/editor" />
     </button>
   );
-}
-
-function getFlowName({ bpmnComponentAdapter }: BpmnDocumentModel): string {
-  const { businessObject } = bpmnComponentAdapter.getCanvas().getRootElement();
-  const { name, id } = businessObject.participants?.[0]?.processRef ?? businessObject;
-  return name || id || 'Unknown Process';
 }

@@ -35,3 +35,9 @@ export const getCustomPropertyValues = (businessObject: ModdleElement): Record<s
       .toReversed()
       .map(({ name, value }) => [name, value]),
   );
+
+/** What the low-code editor calls the flow of a diagram, by the root of its canvas. */
+export function getFlowName(root: ModdleElement): string {
+  const { name, id } = root.participants?.[0]?.processRef ?? root;
+  return name || id || 'Unknown Process';
+}
