@@ -6,7 +6,11 @@ import { WebPage } from '../webview/shared/WebPage';
 export function LowCodeRenderer(props: EditorRendererProps) {
   const { quarrow, editorDocument } = props;
   const url = readEditorUrl(editorDocument.uri);
-  useEffect(() => quarrow.editors.updateEditorDocumentLabel(editorDocument, url || editorDocument.uri), [quarrow, editorDocument, url]);
+  useEffect(() => {
+    const label = url || editorDocument.uri;
+    quarrow.editors.updateEditorDocumentLabel(editorDocument, label);
+    quarrow.recentlyOpened.updateRecentlyOpenedEditorDocumentLabel(editorDocument.uri, label);
+  }, [quarrow, editorDocument, url]);
   return url ? <WebPage {...props} address={url} /> : <div className="webview__hint">No LowCode URL provided.</div>;
 }
 
