@@ -1,13 +1,9 @@
-import { lazy, type Ref } from 'react';
-import { BrowserOnly } from '../BrowserOnly';
+import type { Ref } from 'react';
+import { loadInBrowser } from '../loadInBrowser';
 import type { BPMNViewerHandle, BPMNViewerProps } from './BPMNViewer';
 
-const Viewer = lazy(async () => ({ default: (await import('./BPMNViewer')).BPMNViewer }));
+const Viewer = loadInBrowser(async () => (await import('./BPMNViewer')).BPMNViewer);
 
-export function LazyBPMNViewer({ viewerRef, ...props }: Omit<BPMNViewerProps, 'ref'> & { viewerRef?: Ref<BPMNViewerHandle> }) {
-  return (
-    <BrowserOnly>
-      <Viewer {...props} ref={viewerRef} />
-    </BrowserOnly>
-  );
-}
+export const LazyBPMNViewer = ({ viewerRef, ...props }: Omit<BPMNViewerProps, 'ref'> & { viewerRef?: Ref<BPMNViewerHandle> }) => (
+  <Viewer {...props} ref={viewerRef} />
+);

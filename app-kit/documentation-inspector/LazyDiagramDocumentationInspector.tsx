@@ -1,17 +1,11 @@
-import { lazy, type Ref } from 'react';
-import { BrowserOnly } from '../BrowserOnly';
+import type { Ref } from 'react';
+import { loadInBrowser } from '../loadInBrowser';
 import type { DiagramDocumentationInspectorHandle, DiagramDocumentationInspectorProps } from './DiagramDocumentationInspector';
 
-const Inspector = lazy(async () => ({ default: (await import('./DiagramDocumentationInspector')).DiagramDocumentationInspector }));
+const Inspector = loadInBrowser(async () => (await import('./DiagramDocumentationInspector')).DiagramDocumentationInspector);
 
 interface Props extends Omit<DiagramDocumentationInspectorProps, 'ref'> {
   viewerRef?: Ref<DiagramDocumentationInspectorHandle>;
 }
 
-export function LazyDiagramDocumentationInspector({ viewerRef, ...props }: Props) {
-  return (
-    <BrowserOnly>
-      <Inspector {...props} ref={viewerRef} />
-    </BrowserOnly>
-  );
-}
+export const LazyDiagramDocumentationInspector = ({ viewerRef, ...props }: Props) => <Inspector {...props} ref={viewerRef} />;

@@ -1,11 +1,5 @@
-import { lazy } from 'react';
-import { BrowserOnly } from '../BrowserOnly';
-import type { ProcessModelHeatmapViewerProps } from './ProcessModelHeatmapViewer';
+import { loadInBrowser } from '../loadInBrowser';
 
-const Viewer = lazy(async () => ({ default: (await import('./ProcessModelHeatmapViewer')).ProcessModelHeatmapViewer }));
-
-export const LazyProcessModelHeatmapViewer = (props: ProcessModelHeatmapViewerProps) => (
-  <BrowserOnly>
-    <Viewer {...props} />
-  </BrowserOnly>
+export const LazyProcessModelHeatmapViewer = loadInBrowser(
+  async () => (await import('./ProcessModelHeatmapViewer')).ProcessModelHeatmapViewer,
 );

@@ -1,11 +1,5 @@
-import { lazy } from 'react';
-import { BrowserOnly } from '../BrowserOnly';
-import type { ProcessInstanceInspectorProps } from './ProcessInstanceInspector';
+import { loadInBrowser } from '../loadInBrowser';
 
-const Inspector = lazy(async () => ({ default: (await import('./ProcessInstanceInspector')).ProcessInstanceInspector }));
-
-export const LazyProcessInstanceInspector = (props: ProcessInstanceInspectorProps) => (
-  <BrowserOnly>
-    <Inspector {...props} />
-  </BrowserOnly>
+export const LazyProcessInstanceInspector = loadInBrowser(
+  async () => (await import('./ProcessInstanceInspector')).ProcessInstanceInspector,
 );

@@ -10,7 +10,7 @@ interface ProxyEnvironment {
 /** The host's own; null until it is asked for, and after it has changed. */
 let ownEnvironment: ProxyEnvironment | null = null;
 
-export function readProxyEnvironment(environment: NodeJS.ProcessEnv): ProxyEnvironment {
+function readProxyEnvironment(environment: NodeJS.ProcessEnv): ProxyEnvironment {
   const read = (...names: string[]) => names.map((name) => environment[name]?.trim()).find(Boolean);
   return {
     httpProxy: read('HTTP_PROXY', 'http_proxy', 'ALL_PROXY', 'all_proxy'),
@@ -39,7 +39,7 @@ export function buildChildProcessEnvironment(environment: NodeJS.ProcessEnv): No
 }
 
 /** Makes the host's own `fetch` follow the environment, which Node ignores otherwise. */
-export async function installEnvironmentProxyDispatcher(): Promise<void> {
+async function installEnvironmentProxyDispatcher(): Promise<void> {
   const proxy = findProxy();
   if (!proxy) return;
   try {
@@ -78,7 +78,7 @@ export async function adoptSystemProxy(session: BrowsingSession, probeAddress: s
 }
 
 /** For windows, web views and popups. Without a proxy in the environment they follow the system by themselves. */
-export async function applySessionProxy(session: BrowsingSession): Promise<void> {
+async function applySessionProxy(session: BrowsingSession): Promise<void> {
   const proxy = findProxy();
   if (!proxy) return;
   const bypass = splitList(proxy.noProxy).map((piece) => (piece.startsWith('.') ? `*${piece}` : piece));
