@@ -1,6 +1,6 @@
 import { marked } from 'marked';
 import { type MouseEvent, useLayoutEffect, useRef } from 'react';
-import { setSafeHtml } from './setSafeHtml';
+import { setSafeHtml } from '../base/setSafeHtml';
 
 interface Props {
   text: string;

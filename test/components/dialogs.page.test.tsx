@@ -71,9 +71,21 @@ test('a text that is calculated follows the selects of the dialog, from what the
   await expect.element(file).toHaveValue('invoice.md');
 });
 
-test('markdown of a dialog runs no script', async () => {
+test('markup in a text neither acts nor looks like a part of the window, and its words stay', async () => {
   const { halvek } = await openWindow();
-  void halvek.dialog.open({ content: 'A **strong** text<script>window.ran = 1</script><img src="x" onerror="window.ran = 1">' });
+  const content = [
+    'A **strong** <div class="dialog-host" style="position:fixed">text</div> with a <meta http-equiv="refresh" content="0">',
+    '<script>window.ran = 1</script><style>* { color: red }</style><iframe src="/"></iframe><web-view src="/"></web-view>',
+    '<input type="submit"><input name="refund" value="5000"><span class="editor-tab">word</span><img src="x" onerror="window.ran = 1">',
+    '',
+    '- [x] done',
+  ].join('\n');
+  void halvek.dialog.open({ content });
   await expect.element(page.getByText('strong')).toBeVisible();
-  expect(document.querySelector('.dialog-markdown')!.innerHTML).not.toMatch(/script|onerror/);
+  const text = document.querySelector('.dialog-markdown')!;
+  expect(text.textContent.replace(/\s+/g, ' ').trim()).toBe('A strong text with a word done');
+  expect(text.querySelector('[class], [style], [onerror], meta, script, style, iframe, web-view')).toBeNull();
+  expect(Array.from(text.querySelectorAll('input'), (input) => [input.type, input.checked, input.disabled])).toEqual([
+    ['checkbox', true, true],
+  ]);
 });

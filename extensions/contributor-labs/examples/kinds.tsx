@@ -2,7 +2,6 @@ import { type MouseEvent, useLayoutEffect, useRef } from 'react';
 import { DialogRenderer } from '../../../components/dialogs/DialogRenderer';
 import { NotificationRenderer } from '../../../components/notifications/NotificationRenderer';
 import { QuickJumpRenderer } from '../../../components/quick-jump/QuickJumpRenderer';
-import { setSafeHtml } from '../../../components/setSafeHtml';
 import { Tree } from '../../../components/tree/Tree';
 import { WorkbenchContextProvider } from '../../../components/WorkbenchContextProvider';
 import type { DialogOptions, DialogResult } from '../../../workbench/dialogs/DialogOptions';
@@ -87,10 +86,13 @@ export const markupKind: ExampleKind<string> = {
   Live: MarkupPreview,
 };
 
+/** The contributor's own markup needs the window's classes. */
+const sanitizer = new Sanitizer({});
+
 /** Takes the markup of a component too. */
 function MarkupPreview({ data }: { data: string }) {
   const preview = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => setSafeHtml(preview.current!, data.replaceAll(/className=/gi, 'class=')), [data]);
+  useLayoutEffect(() => preview.current!.setHTML(data.replaceAll(/className=/gi, 'class='), { sanitizer }), [data]);
   const ignoreLink = (event: MouseEvent) => {
     if ((event.target as Element).closest('a')) event.preventDefault();
   };
