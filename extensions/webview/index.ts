@@ -2,7 +2,7 @@ import type { Halvek } from '../../workbench/Halvek';
 import { closeWebView } from './shared/webViews';
 import { WebviewRenderer } from './WebviewRenderer';
 
-export function onLoad({ commands, editors, icons }: Halvek): void {
+export function onLoad({ commands, editors, files, icons }: Halvek): void {
   editors.registerDocumentType('webview', {
     uriMatch: /^webview\+./,
     rendererKey: 'WebviewRenderer',
@@ -11,9 +11,11 @@ export function onLoad({ commands, editors, icons }: Halvek): void {
   });
   editors.on('EVENT_EDITOR_AREA_DOCUMENT_CLOSED', ({ uri }) => closeWebView(uri));
   icons.registerIcons({ 'webview/editor-tab/default': 'fad fa-browser' });
-  // the pages in web views name the addresses: a "javascript:" or "file:" among them would have rights that they have not
   commands.register('webview.openInWebview', (address: string) => {
-    if (!/^https?:/i.test(address)) throw new Error(`Only web pages can be shown in a tab: ${address}`);
+    const { protocol = '', origin } = URL.parse(address) ?? {};
+    if (!/^https?:$/.test(protocol)) throw new Error(`Only web pages can be shown in a tab: ${address}`);
+    if ([location.href, files.getAddress('/')].some((own) => new URL(own).origin === origin))
+      throw new Error('The workbench cannot show its own pages in a tab.');
     editors.focusOrOpenEditorDocument(`webview+${address}`);
   });
 }

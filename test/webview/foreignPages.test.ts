@@ -20,7 +20,9 @@ test('a web page shows in a tab and goes on there after others, and its links th
   await waitFor('halvek.isInitialized');
   const getPages = `halvek.editors.getOpenEditorDocuments().flatMap(({ uri }) => uri.startsWith('webview+') ? [uri] : [])`;
   const run = (script: string) => `document.querySelector('web-view')?.run(${JSON.stringify(script)}).catch(() => null)`;
-  await driver.run(`halvek.commands.executeCommand('webview.openInWebview', ['${address}/start'])`);
+  const open = (target: string) => driver.run(`halvek.commands.executeCommand('webview.openInWebview', [${target}])`);
+  await expect(open('location.href')).rejects.toThrow('its own pages'); // a second workbench would take over what the first one saves
+  await open(`'${address}/start'`);
   await waitFor(run(`document.title === '/start'`));
   await driver.run(run(`document.querySelector('#stay').click()`));
   await waitFor(run(`document.title === '/next'`));

@@ -1,4 +1,5 @@
 import '../webview.css';
+import { throttle } from 'es-toolkit';
 import type { WebView } from '../../../contract/shell';
 import type { Halvek } from '../../../workbench/Halvek';
 import { interceptWebviewLinks } from './interceptWebviewLinks';
@@ -36,9 +37,17 @@ export function showWebView(halvek: Halvek, container: HTMLElement, uri: string,
   };
 }
 
-function createWebView({ commands }: Halvek): WebViewElement {
+/** Opens a link that a page has named, in a tab of its own. The page may name it without a click, so it has to be in front. */
+export function openLink(halvek: Halvek, webView: HTMLElement, link: string): void {
+  if (webView.parentElement !== document.body) openTab(halvek, link);
+}
+
+/** One a second: a page could fill the window with tabs otherwise. */
+const openTab = throttle(({ commands }: Halvek, link: string) => void commands.executeCommand('webview.openInWebview', [link]), 1000);
+
+function createWebView(halvek: Halvek): WebViewElement {
   const webView = document.createElement('web-view') as WebViewElement;
   webView.className = 'webview__page';
-  interceptWebviewLinks(webView, (link) => commands.executeCommand('webview.openInWebview', [link]));
+  interceptWebviewLinks(webView, (link) => openLink(halvek, webView, link));
   return webView;
 }
