@@ -10,6 +10,7 @@ import { followInstallations } from './followInstallations';
 import { host } from './host';
 import { packagedExtensions } from './packagedExtensions';
 import { isReload, readWindowOptions } from './readWindowOptions';
+import { DesktopCodeLoader } from './services/DesktopCodeLoader';
 import { DesktopFileHandlingService } from './services/DesktopFileHandlingService';
 import { DesktopHttpService } from './services/DesktopHttpService';
 import { DesktopOidcStrategy } from './services/DesktopOidcStrategy';
@@ -41,6 +42,7 @@ const halvek = Halvek.create(root, {
   localStorageInstance: slots,
   credentialProtection: new HostProtection(),
   packagedExtensions,
+  codeLoaderConstructor: DesktopCodeLoader,
   fileHandlingConstructor: DesktopFileHandlingService,
   httpServiceConstructor: DesktopHttpService,
   oidcStrategyConstructor: DesktopOidcStrategy,

@@ -13,6 +13,7 @@ export interface ExtensionModule {
 }
 
 type LoadModule = (name: string) => never;
+export type ModuleBody = (require: LoadModule, module: ExtensionModule, exports: ExtensionExports) => void;
 
 /** Loads the script of an extension that lies in a directory. */
 export class CodeLoader {
@@ -24,18 +25,23 @@ export class CodeLoader {
 
   async loadUri(uri: string): Promise<ExtensionModule> {
     const module: ExtensionModule = { id: uri, exports: {} };
-    this.loadStringIntoModule(await this.fileHandling.load(uri), failToFindModule, module);
+    await this.loadStringIntoModule(await this.fileHandling.load(uri), failToFindModule, module);
     return module;
   }
 
   /** Runs the text as the body of a module, which puts what it exports into `exports` or `module.exports`. */
-  loadStringIntoModule(text: string, loadModule: LoadModule, module: ExtensionModule): void {
+  async loadStringIntoModule(text: string, loadModule: LoadModule, module: ExtensionModule): Promise<void> {
     try {
-      new Function('require', 'module', 'exports', text)(loadModule, module, module.exports);
+      const run = await this.compile(text);
+      run(loadModule, module, module.exports);
     } catch (error) {
       console.error('Error while loading module:', error);
       throw Object.assign(error as Error, { loaderError: true });
     }
+  }
+
+  protected async compile(text: string): Promise<ModuleBody> {
+    return new Function('require', 'module', 'exports', text) as ModuleBody;
   }
 }
 
