@@ -43,7 +43,7 @@ export function SelectPaneProperty(props: SelectPanePropertyProps) {
         isClearable={isClearable === true}
         options={options}
         formatOptionLabel={formatOptionLabel}
-        value={chosen}
+        value={isMulti ? chosen : options.find((option) => option.value === (chosen as SelectOption | null)?.value)}
         placeholder={placeholder}
         onChange={(choice) => {
           setChosen(choice as typeof value);

@@ -1,22 +1,13 @@
-import { type ReactElement, type ReactNode, useEffect, useId, useRef, useState } from 'react';
-import { components, type InputProps, type OptionProps, type SelectInstance } from 'react-select';
-import CreatableSelect from 'react-select/creatable';
+import { type ReactElement, type ReactNode, useEffect, useId, useState } from 'react';
 import { matchesSearchPhrase, type SearchQuery } from '../panes/matchesSearchPhrase';
+import { FormInput } from './FormInput';
 import { SelectIndicator } from './SelectIndicator';
-import { selectStyle } from './selectStyle';
-import { useChoice } from './useChoice';
+import type { SuggestionOption } from './useSuggestionList';
 import { useValidation } from './useValidation';
 import { ValidationErrors } from './ValidationErrors';
 import type { Validator } from './validators';
 
 export type Suggestion = string | { label: string; value: string; sublabel?: ReactNode };
-
-/** The label is drawn, the text is what typing filters by. */
-export interface SuggestionOption {
-  label: ReactNode;
-  value: string;
-  filterText?: string;
-}
 
 export interface SuggestionsPanePropertyProps {
   htmlId?: string;
@@ -25,7 +16,7 @@ export interface SuggestionsPanePropertyProps {
   placeholder?: string;
   /** A function is asked each time the list opens. */
   suggestions: Suggestion[] | Promise<Suggestion[]> | (() => Promise<Suggestion[]>);
-  /** Gets null when the field was cleared. A text that is no suggestion comes as an option of its own. */
+  /** Gets null when the field was emptied. A text that is no suggestion comes as an option of its own. */
   onChange?(option: SuggestionOption | null): void;
   onValidate?: Validator<SuggestionOption | null> | Validator<SuggestionOption | null>[];
   searchQuery?: SearchQuery | null;
@@ -35,57 +26,32 @@ export interface SuggestionsPanePropertyProps {
 
 /** A text field that offers texts. */
 export function SuggestionsPaneProperty(props: SuggestionsPanePropertyProps) {
-  const { htmlId, label, value, placeholder, suggestions, onChange, onValidate, searchQuery, className = 'form-group' } = props;
+  const ownId = useId();
+  const { htmlId = ownId, label, placeholder, suggestions, onChange, onValidate, searchQuery, className = 'form-group' } = props;
+  const value = (typeof props.value === 'string' ? props.value : props.value?.value) ?? '';
   const [options, loadOptions] = useOptions(suggestions);
-  const ownerOption = typeof value === 'string' ? (value ? toSuggestionOption(value) : null) : (value ?? null);
-  const [text, setText] = useState(ownerOption?.value ?? '');
-  const [chosen, setChosen] = useChoice(ownerOption, (option) => setText(option?.value ?? ''));
-  const chosenText = chosen?.value ?? '';
   const { errors, commit } = useValidation(onValidate, onChange);
-  const select = useRef<SelectInstance<SuggestionOption>>(null);
-  const labelId = useId();
-
-  const choose = (option: SuggestionOption | null) => {
-    setChosen(option);
-    setText(option?.value ?? '');
-    commit(option);
-  };
-  const isFound = searchQuery && matchesSearchPhrase(typeof value === 'string' ? value : value?.value, searchQuery);
-  const typed = text === chosenText ? '' : text; // the value stands in the field to be edited, and hides no suggestion before that
+  const isFound = searchQuery && matchesSearchPhrase(value, searchQuery);
   return (
     <div className={isFound ? `${className} form-group--with-search-result` : className}>
-      {label && (
-        // biome-ignore lint/a11y/noLabelWithoutControl: the control refers to it
-        <label id={labelId}>{label}</label>
-      )}
-      <CreatableSelect<SuggestionOption>
-        {...selectStyle}
-        ref={select}
-        id={htmlId}
-        aria-labelledby={label ? labelId : undefined}
-        options={options}
-        onMenuOpen={loadOptions}
-        value={chosen}
-        placeholder={placeholder}
-        isClearable={props.isClearable === true}
-        inputValue={text}
-        onInputChange={(newText, { action }) => {
-          if (action === 'input-change') setText(newText);
-          else if (action === 'input-blur') setText(chosenText);
-        }}
-        onKeyDown={(event) => {
-          if (event.key !== 'Escape') return;
-          event.preventDefault(); // the control would keep the focus
-          select.current?.blur();
-        }}
-        filterOption={({ data }) => '__isNew__' in data || getFilterText(data).toLowerCase().includes(typed.toLowerCase())}
-        isValidNewOption={() => typed !== ''}
-        formatCreateLabel={(newText) => `Use "${newText}" ...`}
-        createOptionPosition="first"
-        onChange={choose}
-        onCreateOption={(newText) => choose({ label: newText, value: newText })}
-        components={{ Input, Option, DropdownIndicator: SelectIndicator }}
-      />
+      {label && <label htmlFor={htmlId}>{label}</label>}
+      <div className="suggestions-field">
+        <FormInput
+          htmlId={htmlId}
+          className="form-control"
+          isMultiline
+          value={value}
+          placeholder={placeholder}
+          suggest={{ options, onOpen: loadOptions }}
+          onCommit={(text) => commit(text ? (options.find((option) => option.value === text) ?? { label: text, value: text }) : null)}
+        />
+        {props.isClearable && value && (
+          <button type="button" className="close" tabIndex={-1} title="Clear" onClick={() => commit(null)}>
+            <i className="fal fa-times" />
+          </button>
+        )}
+        <SelectIndicator />
+      </div>
       <ValidationErrors errors={errors} />
     </div>
   );
@@ -117,16 +83,4 @@ function toSuggestionOption(suggestion: Suggestion): SuggestionOption {
     </div>
   );
   return { label: richLabel, value, filterText };
-}
-
-const getFilterText = ({ filterText, label, value }: SuggestionOption) => filterText ?? (typeof label === 'string' ? label : value);
-
-/** The kit hides it after a choice and shows the value beside it, but here the value stands in it. */
-function Input(props: InputProps<SuggestionOption, false>) {
-  return <components.Input {...props} isHidden={false} />;
-}
-
-function Option(props: OptionProps<SuggestionOption>) {
-  const innerProps = { ...props.innerProps, 'data-test-option-value': props.data.value };
-  return <components.Option {...props} innerProps={innerProps} />;
 }

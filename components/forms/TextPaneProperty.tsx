@@ -6,7 +6,7 @@ import { ValidationErrors } from './ValidationErrors';
 import type { Validator } from './validators';
 
 export interface TextPanePropertyProps
-  extends Pick<FormInputProps, 'disabled' | 'elementRef' | 'htmlAttributes' | 'htmlId' | 'placeholder'> {
+  extends Pick<FormInputProps, 'disabled' | 'elementRef' | 'htmlAttributes' | 'htmlId' | 'isMultiline' | 'placeholder'> {
   label?: ReactNode;
   value?: string;
   /** Gets the text when the user is done with it and it is valid. */
@@ -33,6 +33,7 @@ export function TextPaneProperty(props: TextPanePropertyProps) {
         key={disabled ? value : undefined} // whatever was typed before, a disabled field shows the owner's value
         htmlId={htmlId}
         className="form-control"
+        isMultiline
         value={value}
         disabled={disabled}
         onCommit={commit}

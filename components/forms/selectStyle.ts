@@ -5,6 +5,7 @@ export const selectStyle = {
   classNamePrefix: 'select',
   menuPortalTarget: globalThis.document?.body, // extensions are also loaded where nothing is drawn
   menuPlacement: 'auto',
+  tabSelectsValue: false,
   styles: {
     control: (base: object) => ({ ...base, minHeight: 'var(--control)', outline: undefined }),
     menuPortal: (base: object) => ({ ...base, zIndex: 'var(--layer-menu)' }),

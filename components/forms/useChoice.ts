@@ -5,16 +5,10 @@ type Choice = { value: string } | readonly { value: string }[] | null | undefine
 const getText = (choice: Choice) => JSON.stringify([choice ?? []].flat().map(({ value }) => value));
 
 /** What the user chose last, until the owner's value becomes another one. */
-export function useChoice<Option extends Choice>(
-  ownerValue: Option,
-  onReplaced?: (ownerValue: Option) => void,
-): [Option, (choice: Option) => void] {
-  const [chosen, setChosen] = useState(ownerValue);
-  const [ownerText, setOwnerText] = useState(() => getText(ownerValue));
-  if (getText(ownerValue) === ownerText) return [chosen, setChosen];
-  setOwnerText(getText(ownerValue));
-  if (getText(ownerValue) === getText(chosen)) return [chosen, setChosen]; // the owner took the choice over
-  setChosen(() => ownerValue);
-  onReplaced?.(ownerValue);
-  return [ownerValue, setChosen];
+export function useChoice<Option extends Choice>(ownerValue: Option): [Option, (choice: Option) => void] {
+  const ownerText = getText(ownerValue);
+  const [state, setState] = useState({ chosen: ownerValue, ownerText });
+  const isCurrent = state.ownerText === ownerText;
+  if (!isCurrent) setState({ chosen: ownerValue, ownerText });
+  return [isCurrent ? state.chosen : ownerValue, (chosen) => setState({ chosen, ownerText })];
 }

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { PaneProperty } from '../../components/forms/PaneProperty';
@@ -37,18 +37,7 @@ test('a property is handed over when it is valid, and comes back with Escape', a
 });
 
 test('a text with suggestions takes one of them or what is typed, and Escape gives the value back', async () => {
-  const changes: unknown[] = [];
-  const suggestions = Promise.resolve(['alpha', 'beta', { label: 'gamma', value: 'g', sublabel: 'third' }]);
-  show(
-    <PaneProperty
-      type="text-with-suggestions"
-      label="Topic"
-      value="alpha"
-      suggestions={suggestions}
-      onChange={(option) => changes.push(option?.value)}
-    />,
-  );
-  const input = page.getByRole('combobox', { name: 'Topic' });
+  const { input, changes } = showTopic('alpha');
   const getOptions = () =>
     [...document.querySelectorAll('[data-test-option-value]')].map((option) => option.getAttribute('data-test-option-value'));
   await userEvent.click(input);
@@ -61,11 +50,48 @@ test('a text with suggestions takes one of them or what is typed, and Escape giv
   await userEvent.fill(input, 'third');
   await userEvent.keyboard('{ArrowDown}{Enter}');
   await expect.element(input).toHaveValue('g');
-  expect(getComputedStyle(input.element()).opacity).toBe('1'); // the choice can be seen while the field keeps the focus
+  await userEvent.click(input);
+  await userEvent.click(page.getByText('beta'));
+  await expect.element(input).toHaveValue('beta');
   await userEvent.fill(input, 'delta');
-  await userEvent.keyboard('{Enter}');
-  expect(changes).toEqual(['g', 'delta']);
+  await userEvent.keyboard('{Enter}{Tab}');
+  expect(changes).toEqual(['g', 'beta', 'delta']);
 });
+
+test.each([
+  { keys: '{Tab}', stored: [] },
+  { keys: '{ArrowDown}{Tab}', stored: [] },
+  { keys: 'new{Tab}', stored: ['new'] },
+  { keys: '{Delete}{Tab}', stored: [undefined] },
+  { keys: 'be{Shift>}{Enter}{/Shift}ta{Tab}', stored: ['be\nta'] },
+  { keys: 'new{Escape}{Tab}', stored: [] },
+])('whoever opens the suggestions, presses $keys and leaves has stored $stored', async ({ keys, stored }) => {
+  const { input, changes } = showTopic('Order\nreceived');
+  await userEvent.click(input);
+  await expect.element(page.getByText('beta')).toBeVisible();
+  (input.element() as HTMLTextAreaElement).select();
+  await userEvent.keyboard(keys);
+  await expect.poll(() => document.querySelector('[data-test-option-value]')).toBeNull();
+  expect(changes).toEqual(stored);
+  if (stored.length === 0) await expect.element(input).toHaveValue('Order\nreceived');
+});
+
+const suggestions = ['alpha', 'beta', { label: 'gamma', value: 'g', sublabel: 'third' }];
+
+function showTopic(initialValue: string) {
+  const changes: unknown[] = [];
+  show(<Topic initialValue={initialValue} onChange={(value) => changes.push(value)} />);
+  return { input: page.getByRole('combobox', { name: 'Topic' }), changes };
+}
+
+function Topic({ initialValue, onChange }: { initialValue: string; onChange(value?: string): void }) {
+  const [value, setValue] = useState(initialValue);
+  const change = (option: { value: string } | null) => {
+    onChange(option?.value);
+    setValue(option?.value ?? '');
+  };
+  return <PaneProperty type="text-with-suggestions" label="Topic" value={value} suggestions={suggestions} onChange={change} />;
+}
 
 test.each([
   { words: ['bp', 'dia'], marked: ['Bp', 'dia'] },

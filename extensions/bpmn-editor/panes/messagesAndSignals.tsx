@@ -1,5 +1,5 @@
 import { PaneProperty } from '../../../components/forms/PaneProperty';
-import type { SuggestionOption } from '../../../components/forms/SuggestionsPaneProperty';
+import type { SuggestionOption } from '../../../components/forms/useSuggestionList';
 import { OpenInNewTabButton } from '../../../components/panes/OpenInNewTabButton';
 import { CodeProperty } from './shared/CodeProperty';
 import { getCustomProperty } from './shared/getCustomProperty';

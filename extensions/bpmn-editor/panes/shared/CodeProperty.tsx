@@ -6,7 +6,7 @@ import { RuntimeExpressionsHintLink } from '../../shared/runtimeExpressionsHint'
 import { type DeclarationKind, loadDeclarations } from './loadDeclarations';
 import type { PaneFormProps } from './PaneForm';
 
-interface Props extends Pick<PaneFormProps, 'editorDocument' | 'quarrow'> {
+interface Props extends Pick<PaneFormProps, 'editorDocument' | 'quarrow'>, Partial<Pick<PaneFormProps, 'paneTitle'>> {
   /** Not needed where the pane's title says it. */
   label?: string;
   value?: string;
@@ -32,7 +32,7 @@ export function CodeProperty({ quarrow, editorDocument, label, value, onChange, 
   const editor = {
     quarrow,
     htmlId,
-    htmlAttributes: { 'aria-label': label }, // without the hint
+    htmlAttributes: { 'aria-label': label ?? more.paneTitle }, // without the hint
     language,
     className: label && hasHint && !isExpression ? 'text-with-expressions' : undefined,
     initialValue: value ?? '',

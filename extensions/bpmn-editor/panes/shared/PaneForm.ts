@@ -10,6 +10,7 @@ export interface PaneFormProps {
   model: BpmnDocumentModel;
   /** The selected element, read for this draw. Null only in the panes for the whole diagram or for several elements, which don't ask. */
   element: BpmnElement;
+  paneTitle: string;
   /** Of the pane's help text. */
   helpId: string;
 }

@@ -29,7 +29,7 @@ export function createPropertyPane([id, title, shouldBeDisplayed, help, loadForm
   return createPaneProvider(
     shouldBeDisplayed,
     title,
-    (props) => <PaneContent {...props} shouldBeDisplayed={shouldBeDisplayed} Form={Form} helpId={helpId} />,
+    (props) => <PaneContent {...props} shouldBeDisplayed={shouldBeDisplayed} Form={Form} paneTitle={title} helpId={helpId} />,
     (props) => <HeaderIcons {...props} {...icons} helpId={help && !icons.hidesHelp ? helpId : null} />,
   );
 }
@@ -37,10 +37,11 @@ export function createPropertyPane([id, title, shouldBeDisplayed, help, loadForm
 interface ContentProps extends PaneProps {
   shouldBeDisplayed: DisplayTest;
   Form: PaneForm;
+  paneTitle: string;
   helpId: string;
 }
 
-function PaneContent({ quarrow, editorDocument, editorDocumentModel, shouldBeDisplayed, Form, helpId }: ContentProps) {
+function PaneContent({ quarrow, editorDocument, editorDocumentModel, shouldBeDisplayed, Form, ...texts }: ContentProps) {
   const model = editorDocumentModel as BpmnDocumentModel | null;
   useRedraw(model);
   if (!editorDocument || !model?.isReadyForInteraction()) return null;
@@ -49,7 +50,7 @@ function PaneContent({ quarrow, editorDocument, editorDocumentModel, shouldBeDis
   const element = selection.getOnlyElementOrNull() as BpmnElement;
   return (
     <PaneContentContainer>
-      <Form key={selection.getKey()} quarrow={quarrow} editorDocument={editorDocument} model={model} element={element} helpId={helpId} />
+      <Form key={selection.getKey()} quarrow={quarrow} editorDocument={editorDocument} model={model} element={element} {...texts} />
     </PaneContentContainer>
   );
 }

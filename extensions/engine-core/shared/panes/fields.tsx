@@ -28,7 +28,8 @@ export function Field({ label, link, value, htmlId, isSecret }: FieldProps) {
       }
       value={value ?? ''}
       htmlId={htmlId}
-      htmlAttributes={{ 'aria-label': label, type: isSecret ? 'password' : 'text' }}
+      isMultiline={!isSecret}
+      htmlAttributes={{ 'aria-label': label, type: isSecret ? 'password' : undefined }}
     />
   );
 }
