@@ -1,7 +1,9 @@
+import { escapeMarkdown } from '../../../base/escapeMarkdown';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
 import { askEngine } from '../shared/askEngine';
+import { getErrors, nameFailure, reportFailures } from '../shared/failures';
 
 interface EngineArgs {
   engineUrl: string;
@@ -24,15 +26,20 @@ const commands: Commands = {
   ) => setExecutable(halvek, engineUrl, processModelId, isExecutable !== true),
 
   async 'engine.undeployProcess'(halvek, args: DefinitionArgs) {
-    const question = `Are you sure you want to delete the Process Model **\`${args.processModelName || args.processModelId}\`**.`;
-    if (await confirmRemoval(halvek, question)) await undeploy(halvek, args.engineUrl, [args.processDefinitionId]);
+    const name = escapeMarkdown(args.processModelName || args.processModelId || '');
+    const question = `Are you sure you want to delete the Process Model **${name}**.`;
+    if (await confirmRemoval(halvek, question)) await undeploy(halvek, args.engineUrl, args.processDefinitionId);
   },
   async 'engine.undeployMultipleProcesses'(
     halvek,
     { engineUrl, processDefinitionIds, processModelIds }: EngineArgs & { processDefinitionIds: string[]; processModelIds: string[] },
   ) {
     const question = `Are you sure you want to delete **${processModelIds.length} process models**?`;
-    if (await confirmRemoval(halvek, question)) await undeploy(halvek, engineUrl, processDefinitionIds);
+    if (!(await confirmRemoval(halvek, question))) return;
+    const errors: Error[] = [];
+    // several processes may have been chosen that lie in one diagram
+    for (const id of new Set(processDefinitionIds)) await undeploy(halvek, engineUrl, id).catch((error: Error) => errors.push(error));
+    reportFailures(halvek, 'engine.undeployMultipleProcesses', 'Diagrams not removed', errors);
   },
 
   async 'engine.downloadProcess'(halvek, args: DefinitionArgs) {
@@ -55,14 +62,17 @@ export const processModelCommands: CommandTable = Object.fromEntries(
 
 function setAllExecutable(isExecutable: boolean) {
   return async (halvek: Halvek, { engineUrl, processModelIds }: EngineArgs & { processModelIds: string[] }) => {
-    await Promise.all(processModelIds.map((processModelId) => setExecutable(halvek, engineUrl, processModelId, isExecutable)));
+    const results = await Promise.allSettled(processModelIds.map((id) => setExecutable(halvek, engineUrl, id, isExecutable)));
+    const [command, text] = isExecutable ? ['enable', 'enabled'] : ['disable', 'disabled'];
+    reportFailures(halvek, `engine.${command}MultipleProcessModels`, `Process models not ${text}`, getErrors(results));
   };
 }
 
 function setExecutable(halvek: Halvek, engineUrl: string, processModelId: string, isExecutable: boolean): Promise<void> {
-  return askEngine(halvek, engineUrl, ({ processModels }, identity) =>
+  const request = askEngine(halvek, engineUrl, ({ processModels }, identity) =>
     isExecutable ? processModels.enableProcessModel(processModelId, identity) : processModels.disableProcessModel(processModelId, identity),
   );
+  return nameFailure(request, `${isExecutable ? 'Enabling' : 'Disabling'} failed for process model "${processModelId}"`);
 }
 
 async function confirmRemoval({ dialog }: Halvek, question: string): Promise<boolean> {
@@ -77,10 +87,13 @@ async function confirmRemoval({ dialog }: Halvek, question: string): Promise<boo
   return response === DialogResponse.Submit;
 }
 
-/** Several processes may have been chosen that lie in one diagram: it can be removed only once. */
-async function undeploy(halvek: Halvek, engineUrl: string, processDefinitionIds: string[]): Promise<void> {
-  for (const id of new Set(processDefinitionIds))
-    await askEngine(halvek, engineUrl, ({ processDefinitions }, identity) => processDefinitions.deleteById(id, identity));
+function undeploy(halvek: Halvek, engineUrl: string, processDefinitionId: string): Promise<void> {
+  const request = askEngine(halvek, engineUrl, ({ processDefinitions }, identity) =>
+    processDefinitions.deleteById(processDefinitionId, identity),
+  ).catch((error) => {
+    if (error.code !== 404) throw error; // else somebody else has removed it
+  });
+  return nameFailure(request, `Removal failed for diagram "${processDefinitionId}"`);
 }
 
 /** The URI of the file; null when the user chose none. */

@@ -1,3 +1,4 @@
+import { escapeMarkdown } from '../../../base/escapeMarkdown';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import type { Halvek } from '../../../workbench/Halvek';
 import { type AuthorityConfiguration, toStrategyConfig } from '../../../workbench/user-logins/authorityConfiguration';
@@ -6,7 +7,8 @@ import { offerAuthorityConfigurationMigration } from '../offerAuthorityConfigura
 
 interface UserArgs {
   engineUrl: string;
-  userLogin: UserLogin;
+  /** Its id will do: what else a login holds belongs into no argument. */
+  userLogin: Pick<UserLogin, 'id'>;
 }
 
 const autoLoginSetting = 'tolvaneBrowser.autoLogin';
@@ -23,12 +25,14 @@ export const signInCommands: CommandTable = {
   },
   'engine.signOut': {
     enabled: ({ engines }, { engineUrl }: UserArgs) => engines.isCurrentlyOnline(engineUrl),
-    async run({ dialog, engines, settings, userLogins }, { engineUrl, userLogin }: UserArgs) {
+    async run({ dialog, settings, userLogins }, { userLogin: { id } }: UserArgs) {
+      const userLogin = userLogins.findUserLogin(id);
+      if (!userLogin) return; // signed out in another window
       if (settings.get(autoLoginSetting)) {
         const { response, formData } = await dialog.open({
           title: 'Sign Out',
           content: [
-            { type: 'markdown', text: `Do you want to sign out **${userLogin.displayName}**?` },
+            { type: 'markdown', text: `Do you want to sign out **${escapeMarkdown(userLogin.displayName)}**?` },
             { type: 'checkbox', id: 'disableAutoLogin', label: 'Disable automatic login', checked: false },
           ],
           actions: [
@@ -40,12 +44,10 @@ export const signInCommands: CommandTable = {
         if (formData?.disableAutoLogin) settings.set(autoLoginSetting, false);
       }
       await userLogins.signout(userLogin);
-      const isStillSignedIn = userLogins.getUserLogins().some(({ id }) => id === userLogin.id); // the user has closed the window
-      if (!isStillSignedIn) engines.setActiveUser(engineUrl);
     },
   },
+  /** Also for an engine that is offline: it may only refuse the present token. */
   'engine.setRootAccessToken': {
-    enabled: ({ engines }, engineUrl: string) => engines.isCurrentlyOnline(engineUrl),
     async run({ dialog, engines }, engineUrl: string) {
       const { response, formData } = await dialog.open({
         title: 'Set root access token',
@@ -65,8 +67,14 @@ export const signInCommands: CommandTable = {
 async function signIn(halvek: Halvek, engineUrl: string): Promise<UserLogin | undefined> {
   const { commands, engines, notifications, userLogins } = halvek;
   const info = await engines.getEngineInfo(engineUrl);
-  const authority = info?.authorityAddress;
-  if (!authority) throw new Error(`The engine running at "${engineUrl}" names no authority at which users could sign in.`);
+  if (!info?.authorityAddress) throw new Error(`The engine running at "${engineUrl}" names no authority at which users could sign in.`);
+  const authority = engines.getAuthority(engineUrl);
+  if (!authority) {
+    const listed = engines.getTolvaneForEngine(engineUrl)?.authorityUrl;
+    throw new Error(
+      `The engine running at "${engineUrl}" wants users of ${info.authorityAddress}, but is listed with the authority ${listed}. Correct "engines.installations" in the settings if you trust the engine.`,
+    );
+  }
 
   const effective = (await commands.executeCommand('engine.getEffectiveAuthorityConfig', [authority])) as AuthorityConfiguration;
   const configuration = await offerAuthorityConfigurationMigration(halvek, info, authority, effective);

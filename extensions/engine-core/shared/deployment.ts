@@ -70,12 +70,12 @@ export async function tryToDeploy(halvek: Halvek, work: () => Promise<void>): Pr
 }
 
 async function showDeploymentError(halvek: Halvek, error: Error & { additionalInformation?: object }): Promise<void> {
-  const { message, additionalInformation } = error;
+  const { message, additionalInformation = {} } = error;
   await halvek.dialog.open(
     {
       type: 'custom',
       title: 'Deployment failed',
-      content: additionalInformation ? await addLinksToErrorDialogContent(halvek, additionalInformation, message) : message,
+      content: await addLinksToErrorDialogContent(halvek, additionalInformation, message),
       actions: [
         { label: 'Close', response: DialogResponse.Cancel, cancel: true },
         { label: 'Copy & Close', response: 'copyAndClose', default: true },

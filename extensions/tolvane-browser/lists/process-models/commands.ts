@@ -1,3 +1,4 @@
+import { escapeMarkdown } from '../../../../base/escapeMarkdown';
 import type { CommandTable } from '../../../../workbench/commands/registerCommands';
 import { DialogResponse } from '../../../../workbench/dialogs/DialogOptions';
 import type { EditorDocumentModel } from '../../../../workbench/editors/EditorDocumentModel';
@@ -89,7 +90,7 @@ function setCheckedExecutable(isExecutable: boolean): CommandTable[string] {
 /** An engine removes whole diagrams: whoever chose one of its processes may not think of the others. */
 async function mayRemoveOthers({ dialog }: Halvek, others: Row[]): Promise<boolean> {
   if (others.length === 0) return true;
-  const names = others.map(({ processModelId, processModelName }) => `- \`${processModelName || processModelId}\``);
+  const names = others.map(({ processModelId, processModelName }) => `- ${escapeMarkdown(processModelName || processModelId)}`);
   const text = `These process models lie in the same diagrams as those that you chose, and will be removed with them:\n\n${names.join('\n')}`;
   const { response } = await dialog.open({
     title: 'Further process models will be removed',
