@@ -19,10 +19,9 @@ export class Performance {
 
   mark(label: string): void {
     this.entries.push(label, Date.now());
-    globalThis.performance?.mark?.(label); // in the timeline of the developer tools
-    if (this.entries.length <= maximumLength) return;
-    this.entries.splice(keptFromStart, (maximumLength - keptFromStart) / 2);
-    globalThis.performance?.clearMarks?.();
+    globalThis.performance?.mark?.(label); // in the timeline of the developer tools, which keeps it
+    globalThis.performance?.clearMarks?.(label); // by name: others measure by marks of their own
+    if (this.entries.length > maximumLength) this.entries.splice(keptFromStart, (maximumLength - keptFromStart) / 2);
   }
 
   getRelativeEntries(): RelativeEntry[] {
