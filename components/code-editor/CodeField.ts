@@ -7,9 +7,9 @@ import { replaceText } from './replaceText';
 import { type CodeFieldProps, normalizeLineEnds, type Widget } from './Widget';
 
 const reportDelay = 400;
+const tabDescription = 'Tab indents. Press Escape first, and it leads to the next field.';
 /** So many reports can be on their way through the owner at the same time. */
 const rememberedReports = 8;
-const emptyObject = '{}';
 
 interface FieldKind {
   options: Editor.IStandaloneEditorConstructionOptions;
@@ -46,13 +46,16 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
         automaticLayout: true,
         fixedOverflowWidgets: true,
         minimap: { enabled: false },
+        unusualLineTerminators: 'off', // or the kit asks in a dialog of the browser, which holds up the window
         wordBasedSuggestions: 'currentDocument',
         ...kind.options,
       }),
     );
+    if (!kind.options.tabFocusMode) this.editor.getDomNode()!.querySelector('[role=textbox]')!.ariaDescription = tabDescription;
     this.editor.getModel()!.setEOL(monaco.editor.EndOfLineSequence.LF);
     if (this.text !== (this.ownersText ?? '')) this.takeOver(this.ownersText ?? ''); // a text that was kept from an earlier view
-    if (this.text === emptyObject) this.editor.setSelection(this.editor.getModel()!.getFullModelRange()); // what is typed or pasted replaces it
+    // what is typed or pasted replaces an empty object; in a file it is a text like any other
+    if (this.text === '{}' && !kind.options.model) this.editor.setSelection(this.editor.getModel()!.getFullModelRange());
     for (const subscription of followTheme(quarrow)) this.subscriptions.add(subscription);
     if (onKeyDown) this.subscriptions.add(this.editor.onKeyDown(onKeyDown));
     if (onKeyUp) this.subscriptions.add(this.editor.onKeyUp(onKeyUp));
@@ -83,7 +86,7 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
   }
 
   append(text: string): void {
-    if (this.text !== emptyObject) this.editor.setPosition(this.editor.getModel()!.getFullModelRange().getEndPosition());
+    if (this.editor.getSelection()!.isEmpty()) this.editor.setPosition(this.editor.getModel()!.getFullModelRange().getEndPosition());
     this.editor.trigger('keyboard', 'type', { text });
   }
 

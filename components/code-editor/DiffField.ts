@@ -31,6 +31,7 @@ export class DiffField implements Widget<DiffProps> {
         enableSplitViewResizing: false,
         renderOverviewRuler: false,
         renderSideBySide: true,
+        unusualLineTerminators: 'off',
         useInlineViewWhenSpaceIsLimited: false,
       }),
     );

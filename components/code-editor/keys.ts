@@ -3,6 +3,18 @@ import { monaco } from './monaco';
 const { KeyCode, KeyMod } = monaco;
 const nothing = 'field.doNothing';
 const leave = 'field.leave';
+const freeTab = 'field.freeTab';
+/** Escape ends these first. */
+const busy = [
+  'suggestWidgetVisible',
+  'parameterHintsVisible',
+  'findWidgetVisible',
+  'markersNavigationVisible',
+  'messageVisible',
+  'referenceSearchVisible',
+  'inSnippetMode',
+  'editorHasMultipleSelections',
+];
 
 /** The names under which editors tell their kind to the rules below: a key bound to one editor would hold in all of them. */
 export const fieldContext = 'isCodeField';
@@ -11,20 +23,34 @@ export const plainContext = 'isOutsideOfExpression';
 
 monaco.editor.registerCommand(nothing, () => {});
 monaco.editor.registerCommand(leave, leaveField);
+monaco.editor.registerCommand(freeTab, letTabLeadOn);
 
 monaco.editor.addKeybindingRules([
-  { keybinding: KeyMod.CtrlCmd | KeyCode.KeyK, command: `^${nothing}` }, // "^" lets the key go on: the workbench has commands that begin with it
+  // "^" lets a key go on to the workbench, which has a command for it, or some that begin with it
+  { keybinding: KeyMod.CtrlCmd | KeyCode.KeyK, command: `^${nothing}` },
+  ...[KeyCode.F3, KeyMod.Shift | KeyCode.F3, KeyMod.CtrlCmd | KeyMod.Shift | KeyCode.KeyO].map((keybinding) => ({
+    keybinding,
+    command: `^${nothing}`,
+    when: fieldContext,
+  })),
   { keybinding: KeyMod.CtrlCmd | KeyMod.Shift | KeyCode.KeyZ, command: nothing, when: fieldContext },
   { keybinding: KeyMod.CtrlCmd | KeyCode.KeyY, command: 'redo', when: fieldContext },
   ...[
     KeyCode.F1,
     KeyMod.CtrlCmd | KeyCode.KeyF,
+    KeyMod.CtrlCmd | KeyCode.KeyG,
     KeyMod.CtrlCmd | KeyCode.KeyH,
     KeyMod.Shift | KeyCode.Enter,
     KeyMod.CtrlCmd | KeyCode.Enter,
     KeyMod.CtrlCmd | KeyMod.Shift | KeyCode.Enter,
   ].map((keybinding) => ({ keybinding, command: nothing, when: oneLineContext })),
   { keybinding: KeyCode.Enter, command: leave, when: `${oneLineContext} && !suggestWidgetVisible` },
+  // where Tab leads on anyway, Escape may be for the form around the field
+  {
+    keybinding: KeyCode.Escape,
+    command: freeTab,
+    when: ['editorTextFocus', '!editorTabMovesFocus', ...busy.map((state) => `!${state}`)].join(' && '),
+  },
   { keybinding: KeyMod.CtrlCmd | KeyCode.Space, command: nothing, when: plainContext },
 ]);
 
@@ -36,4 +62,16 @@ function leaveField(): void {
     if (key === 'Tab' && document.activeElement === document.body) field.focus({ preventScroll: true });
   };
   addEventListener('keydown', goOn, { capture: true, once: true });
+}
+
+/** Until the user types again, or has left. */
+function letTabLeadOn(): void {
+  const field = monaco.editor.getEditors().find((editor) => editor.hasTextFocus())!;
+  field.setPosition(field.getPosition()!); // Escape also gives up what is selected
+  field.updateOptions({ tabFocusMode: true });
+  const indentAgain = () => {
+    for (const subscription of subscriptions) subscription.dispose();
+    field.updateOptions({ tabFocusMode: false });
+  };
+  const subscriptions = [field.onDidChangeModelContent(indentAgain), field.onDidBlurEditorText(indentAgain)];
 }

@@ -27,9 +27,11 @@ errorHandler.unexpectedErrorHandler = (error) => {
   unexpectedErrorHandler(error);
 };
 
-// scripts are expressions and fragments: most of what a checker would say about them is wrong
+// scripts are expressions and fragments: most of what a checker would say about them is wrong; and what runs without being asked would
+// load the compiler for every script that is shown
+const unasked = { diagnostics: false, codeActions: false, documentHighlights: false, documentSymbols: false, inlayHints: false };
 for (const defaults of [typescript.javascriptDefaults, typescript.typescriptDefaults])
-  defaults.setDiagnosticsOptions({ noSemanticValidation: true, noSyntaxValidation: true, noSuggestionDiagnostics: true });
+  defaults.setModeConfiguration({ ...defaults.modeConfiguration, ...unasked });
 typescript.javascriptDefaults.setCompilerOptions({ target: typescript.ScriptTarget.ES5, allowNonTsExtensions: true, lib: ['es2019'] });
 jsonDefaults.setDiagnosticsOptions({ ...jsonDefaults.diagnosticsOptions, comments: 'ignore' }); // settings have some
 defineThemes(monaco.editor);

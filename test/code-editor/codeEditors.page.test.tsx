@@ -1,7 +1,7 @@
 import '../../components/styles/tokens.css';
 import '../../components/styles/workbench.css';
 import { type ReactNode, useState } from 'react';
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { MultiLineCodeEditor } from '../../components/code-editor/MultiLineCodeEditor';
 import { OneLineCodeEditor } from '../../components/code-editor/OneLineCodeEditor';
@@ -67,6 +67,27 @@ test('each editor has its own Enter, and Tab leaves an input field and the edito
   await focus('Script of a form');
   await userEvent.keyboard('5{Tab}67{Tab}');
   await expect.poll(() => texts).toMatchObject({ Topic: '12', Url: '34', Script: '1\n2', 'Script of a form': '5', Name: '67' });
+});
+
+test('a script takes F3 for no search, and lets Tab lead on after Escape', async () => {
+  show([<Field key="1" label="Script" />, <Field key="2" label="Name" />]);
+  await focus('Script');
+  const reached: string[] = [];
+  const onKeyDown = ({ key, defaultPrevented }: KeyboardEvent) => !defaultPrevented && key === 'F3' && reached.push(key);
+  document.body.addEventListener('keydown', onKeyDown);
+  await userEvent.keyboard('{F3}1{Tab}2{Escape}{Tab}3{Enter}');
+  document.body.removeEventListener('keydown', onKeyDown);
+  await expect.poll(() => texts).toMatchObject({ Script: expect.stringMatching(/^1\s+2$/), Name: '3' });
+  expect(reached).toEqual(['F3']);
+});
+
+test('a line separator is a character like others, and no question of the browser holds up the window', async () => {
+  const confirm = vi.spyOn(window, 'confirm').mockReturnValue(true);
+  show(<Field label="Script" initialValue={'a\u2028b'} />);
+  await focus('Script');
+  await userEvent.keyboard('1');
+  await expect.poll(() => texts.Script).toBe('a\u2028b1');
+  expect(confirm).not.toHaveBeenCalled();
 });
 
 test('an object that is typed over an empty one takes its place, with no bracket or quote left over', async () => {
