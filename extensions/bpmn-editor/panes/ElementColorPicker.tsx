@@ -28,6 +28,8 @@ export function ElementColorPicker({ quarrow, model: { elements }, elementIds }:
   const custom = colors.length - 1;
   const shown = known < 0 ? custom : known;
   const setColor = (newColor: ElementColors | null) => elements.setColor(elementIds, newColor);
+  /** The other half may have changed since this was drawn. */
+  const setHalf = (half: ElementColors) => setColor({ ...elements.getColor(elementIds[0]!), ...half });
   return (
     <>
       <PaneProperty
@@ -50,20 +52,8 @@ export function ElementColorPicker({ quarrow, model: { elements }, elementIds }:
       />
       {!isMixed && shown === custom && (
         <div className="element-color__inputs">
-          <ColorInput
-            label="Border"
-            value={color?.borderColor}
-            onChange={(borderColor) => {
-              for (const id of elementIds) elements.setBorderColor(id, borderColor);
-            }}
-          />
-          <ColorInput
-            label="Fill"
-            value={color?.backgroundColor}
-            onChange={(backgroundColor) => {
-              for (const id of elementIds) elements.setBackgroundColor(id, backgroundColor);
-            }}
-          />
+          <ColorInput label="Border" value={color?.borderColor} onChange={(borderColor) => setHalf({ borderColor })} />
+          <ColorInput label="Fill" value={color?.backgroundColor} onChange={(backgroundColor) => setHalf({ backgroundColor })} />
           <button
             type="button"
             className="pane-header__icon"

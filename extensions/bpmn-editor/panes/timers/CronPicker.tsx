@@ -113,6 +113,7 @@ function Assistant({ fields, onChange }: { fields: CronFields; onChange(expressi
                     placeholder="*"
                     value={fields[name] === '*' ? '' : fields[name]}
                     onChange={(text) => setField(name, text)}
+                    htmlAttributes={{ 'data-is-stored': true }} // at every key
                   />
                   <div className="text-input__hint">{hint}</div>
                 </div>

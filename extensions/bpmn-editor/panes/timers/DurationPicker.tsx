@@ -52,6 +52,7 @@ export function DurationPicker({ value, onChange }: Props) {
                     min={0}
                     max={limit}
                     placeholder="0"
+                    data-is-stored // at every key
                     value={fields[name] || ''}
                     onChange={(event) => setField(name, event.currentTarget, limit)}
                   />

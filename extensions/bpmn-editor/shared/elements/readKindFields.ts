@@ -76,10 +76,11 @@ const eventReaders: Record<string, ReadFields | undefined> = {
     variableName: definition.get('camunda:variableName'),
     variableEvent: definition.get('variableEvent'),
   })),
-  // the name of the escalation stands in place of the element's own
-  'bpmn:EscalationEventDefinition': fromDefinition(({ escalationRef }) =>
-    escalationRef ? { name: escalationRef.name, escalationCode: escalationRef.escalationCode } : {},
-  ),
+  // the name of the escalation stands in place of the element's own, also when there is none
+  'bpmn:EscalationEventDefinition': fromDefinition(({ escalationRef }) => ({
+    name: escalationRef?.name,
+    escalationCode: escalationRef?.escalationCode,
+  })),
   'bpmn:LinkEventDefinition': fromDefinition(({ name }) => ({ link: name })),
 };
 
