@@ -13,6 +13,8 @@ beforeAll(() => {
     <div class="kbm-quick-jump"><input id="quick-jump" /></div>
     <div class="kbm-dialog"><input id="dialog" /></div>
     <input id="field" />
+    <input id="stored" data-is-stored="true" />
+    <input id="switch" type="checkbox" />
     <div id="rich-text" contenteditable="true"></div>`;
   createWindow();
 });
@@ -42,7 +44,7 @@ function press(id: string, stroke: string, init: KeyboardEventInit = {}): Keyboa
 function createWindow() {
   const { halvek } = createTestHalvek({ client: 'electron', os: 'linux' });
   const run = (name: string) => halvek.commands.register(name, () => void executed.push(name));
-  for (const name of ['copy', 'letter', 'save', 'chord', 'three', 'up', 'tree.up', 'list.up', 'escape', 'dialog.escape', 'windows'])
+  for (const name of ['copy', 'undo', 'letter', 'save', 'chord', 'three', 'up', 'tree.up', 'list.up', 'escape', 'dialog.escape', 'windows'])
     run(name);
   halvek.commands.register(
     'off',
@@ -55,6 +57,7 @@ function createWindow() {
     bindings: {
       body: {
         'ctrl-c': 'copy',
+        'ctrl-z': 'undo',
         a: 'letter',
         'ctrl-s': 'save',
         'ctrl-k ctrl-s': 'chord',
@@ -84,9 +87,11 @@ test.each<[what: string, id: string, strokes: [string, KeyboardEventInit?][], co
   ['the innermost scope wins', 'tree', [['up', arrowUp]], ['tree.up']],
   ['outside of it the body is asked', 'button', [['up', arrowUp]], ['up']],
   ['the scope of another client or system never', 'button', [['ctrl-w']], []],
-  ['a text field keeps what it edits with', 'field', [['ctrl-c'], ['a'], ['up', arrowUp]], []],
+  ['a text field keeps what it edits with', 'field', [['ctrl-c'], ['ctrl-z'], ['a'], ['up', arrowUp]], []],
+  ['but no undo once its text is stored', 'stored', [['ctrl-c'], ['ctrl-z']], ['undo']],
+  ['nor where nobody types', 'switch', [['ctrl-z']], ['undo']],
   ['and so does formatted text', 'rich-text', [['ctrl-c'], ['a']], []],
-  ['but lets other keys go', 'field', [['ctrl-s'], ['esc', escapeKey]], ['save', 'escape']],
+  ['it lets other keys go', 'field', [['ctrl-s'], ['esc', escapeKey]], ['save', 'escape']],
   ['unless the binding is meant for it', 'quick-jump', [['up', arrowUp]], ['list.up']],
   ['a dialog lets none reach the documents behind it', 'dialog', [['ctrl-s'], ['ctrl-d'], ['esc', escapeKey]], ['dialog.escape']],
   ['two strokes in a row are a chord', 'button', [['ctrl-k'], ['ctrl-s']], ['chord']],

@@ -63,8 +63,9 @@ const arrows = ['left', 'right', 'up', 'down'];
 const formFieldKeystrokes = new Set([
   ...['pageup', 'pagedown', 'insert', 'delete', 'backspace', 'space', 'home', 'end'],
   ...['', 'shift-', 'cmd-shift-', 'cmd-', 'ctrl-shift-', 'ctrl-'].flatMap((modifiers) => arrows.map((arrow) => modifiers + arrow)),
-  ...['cmd-', 'ctrl-'].flatMap((modifier) => ['x', 'y', 'z', 'c', 'v', 'shift-z'].map((key) => modifier + key)),
+  ...['cmd-', 'ctrl-'].flatMap((modifier) => ['x', 'c', 'v'].map((key) => modifier + key)),
 ]);
+const undoKeystrokes = /^(cmd|ctrl)-(z|y|shift-z)$/;
 
 /** Finds the command of a key press: of the bindings in whose scope the focus lies, the most specific one. */
 export class KeybindingsManager extends AbstractEmitter<KeybindingsManagerEvents> {
@@ -126,7 +127,7 @@ export class KeybindingsManager extends AbstractEmitter<KeybindingsManagerEvents
     const entry = findForElement(entries, target);
     if (!entry) {
       this.setPendingStroke(stroke);
-    } else if (!entry.ignoreForFormInput || !isFormField(target) || !isUsedByFormFields(stroke)) {
+    } else if (!entry.ignoreForFormInput || !isUsedByField(target, stroke)) {
       this.setPendingStroke(null);
       this.emit('executeCommand', [entry.command, event]);
     }
@@ -147,13 +148,10 @@ function getKeyText({ key, keyCode, location }: KeyboardEvent): string | undefin
   return hasOwnCode ? String.fromCharCode(keyCode).toLowerCase() : key;
 }
 
-/** Code and markdown editors take their keys like a text field, but are none. */
-function isFormField(element: HTMLElement): boolean {
-  return (
-    element.matches('input, textarea, select') || element.isContentEditable || Boolean((element as { editContext?: unknown }).editContext)
-  );
-}
-
-function isUsedByFormFields(stroke: string): boolean {
-  return stroke.length === 1 || formFieldKeystrokes.has(stroke);
+function isUsedByField(element: HTMLElement, stroke: string): boolean {
+  const isCodeEditor = Boolean((element as { editContext?: unknown }).editContext); // takes its keys like a text field, but is none
+  // where nothing is typed, or all of it is stored, there is nothing to take back, and the key means the document
+  if (undoKeystrokes.test(stroke)) return isCodeEditor || element.matches(':read-write:not([aria-readonly=true], [data-is-stored])');
+  const isField = isCodeEditor || element.isContentEditable || element.matches('input, textarea, select');
+  return isField && (stroke.length === 1 || formFieldKeystrokes.has(stroke));
 }
