@@ -48,7 +48,7 @@ export function registerKeys({ keybindings }: Halvek): void {
           ...inEditor,
           [os === 'macos' ? 'backspace' : 'delete']: 'bpmn.editor.deleteSelectedElements',
         }),
-        '.kbm-editor[data-editor-document-type=bpmn] :is(.djs-container svg, .djs-minimap, .editor-toolbar, .editor__document:focus)':
+        '.kbm-editor[data-editor-document-type=bpmn] :is(.djs-container svg, .djs-context-pad, .djs-palette, .djs-minimap, .editor-toolbar, .editor__document:focus)':
           translate(onCanvas),
       },
     });

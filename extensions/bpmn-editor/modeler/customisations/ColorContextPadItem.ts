@@ -1,5 +1,6 @@
 import type Modeling from 'bpmn-js/lib/features/modeling/Modeling';
 import type { Element } from 'bpmn-js/lib/model/Types';
+import type Canvas from 'diagram-js/lib/core/Canvas';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 import type { ContextPadEntries } from 'diagram-js/lib/features/context-pad/ContextPadProvider';
 import type { Injector } from 'didi';
@@ -28,7 +29,11 @@ export class ColorContextPadItem implements ContextPadItem {
 
   addToEntries(element: Element, entries: ContextPadEntries): ContextPadEntries {
     const click = () => (this.panel ? this.close() : this.open(element));
-    return { ...entries, 'custom-color-picker': { group: 'edit', className: 'fas fa-palette', title: 'Farbe wählen', action: { click } } };
+    const html = '<div class="entry" draggable="true" lang="de"></div>';
+    return {
+      ...entries,
+      'custom-color-picker': { group: 'edit', className: 'fas fa-palette', title: 'Farbe wählen', html, action: { click } },
+    };
   }
 
   private open(element: Element): void {
@@ -39,20 +44,25 @@ export class ColorContextPadItem implements ContextPadItem {
     this.panel.className = 'color-panel';
     this.panel.style.setProperty('--left', `${left}px`);
     this.panel.style.setProperty('--top', `${bottom}px`);
+    this.panel.tabIndex = -1; // a press between two colours leaves the focus in the panel
     this.panel.append(...this.getColors().map((color) => this.createSwatch(element, color)));
+    this.panel.addEventListener('keydown', ({ key }) => key === 'Escape' && this.close());
+    this.panel.addEventListener('focusout', (event) => this.closeFromOutside(event));
     document.body.append(this.panel);
-    document.addEventListener('pointerdown', this.closeFromOutside, { capture: true });
+    this.panel.querySelector('button')!.focus();
   }
 
   /** The entry that opened the panel closes it itself. */
-  private readonly closeFromOutside = ({ target }: Event): void => {
-    if (!(target as HTMLElement).closest('.color-panel, .djs-context-pad')) this.close();
-  };
+  private closeFromOutside({ relatedTarget }: FocusEvent): void {
+    if (!(relatedTarget as HTMLElement | null)?.closest('.color-panel, .djs-context-pad')) this.close();
+  }
 
   private close(): void {
-    document.removeEventListener('pointerdown', this.closeFromOutside, { capture: true });
-    this.panel?.remove();
-    this.panel = null;
+    const { panel } = this;
+    if (!panel) return;
+    this.panel = null; // it loses the focus when it goes
+    panel.remove();
+    this.injector.get<Canvas>('canvas').restoreFocus();
   }
 
   /** A saved colour does not replace another one of the same name. */

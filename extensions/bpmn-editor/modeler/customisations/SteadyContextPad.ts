@@ -1,0 +1,62 @@
+import type Canvas from 'diagram-js/lib/core/Canvas';
+import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
+import type EventBus from 'diagram-js/lib/core/EventBus';
+import ContextPad, { type ContextPadTarget } from 'diagram-js/lib/features/context-pad/ContextPad';
+import type Scheduler from 'diagram-js/lib/features/scheduler/Scheduler';
+
+/** What the kit keeps to itself. */
+interface Internals {
+  _current: { html: HTMLElement } | null;
+  _updateAndOpen(target: ContextPadTarget): void;
+}
+
+const kit = ContextPad.prototype as unknown as Internals;
+
+/**
+ * A press on the pad takes the focus from the name that is being typed, or from a field, and so changes the element. The kit's own pad is
+ * then built anew between press and release, and the browser sends no click.
+ */
+export class SteadyContextPad extends ContextPad {
+  private isPressed = false;
+  private missedChange: (() => void) | null = null;
+
+  constructor(canvas: Canvas, elementRegistry: ElementRegistry, eventBus: EventBus, scheduler: Scheduler) {
+    super(canvas, elementRegistry, eventBus, scheduler);
+    const pads = canvas.getContainer().querySelector('.djs-context-pad-parent')!;
+    const release = () => this.release();
+    const press = () => {
+      this.isPressed = true;
+      window.addEventListener('mouseup', () => setTimeout(release), { capture: true, once: true }); // when no click follows
+    };
+    // all before the kit hears of it
+    pads.addEventListener('mousedown', press, { capture: true });
+    for (const type of ['click', 'dragstart']) pads.addEventListener(type, release, { capture: true });
+  }
+
+  override close(): void {
+    this.change(() => super.close());
+  }
+
+  /** The kit calls it after `close`. */
+  _updateAndOpen(target: ContextPadTarget): void {
+    this.change(() => {
+      super.close();
+      kit._updateAndOpen.call(this, target);
+    });
+  }
+
+  private change(act: () => void): void {
+    if (this.isPressed) this.missedChange = act;
+    else act();
+  }
+
+  private release(): void {
+    const [{ _current: previous }, missedChange] = [this as unknown as Internals, this.missedChange];
+    this.isPressed = false;
+    this.missedChange = null;
+    missedChange?.();
+    // the kit finds its place only later, but a menu opens below it at once
+    const { _current: current } = this as unknown as Internals;
+    if (missedChange && previous && current) current.html.style.cssText = previous.html.style.cssText;
+  }
+}

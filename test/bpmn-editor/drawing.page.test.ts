@@ -1,0 +1,61 @@
+import type { Connection, Shape } from 'bpmn-js/lib/model/Types';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { buildDiagram } from './diagrams';
+import { openDiagram } from './openDiagram';
+
+/** The names on the way that begins with the element. */
+function readWay(element: Shape): string[] {
+  const [next] = element.outgoing as Connection[];
+  return [element.businessObject.name, ...(next ? readWay(next.target as Shape) : [])];
+}
+
+test('a process grows by clicks and names alone, and each click does one thing', async () => {
+  const { adapter, find, model } = await openDiagram(buildDiagram());
+  const click = (label: string) => userEvent.click(page.getByRole('button', { name: label }));
+  await userEvent.click(adapter.getElementRegistry().getGraphics('Task_2'));
+  await click('Append task');
+  await userEvent.keyboard('Weigh');
+  await click('Append gateway');
+  await userEvent.keyboard('Lieferbar?');
+  await click('Append task');
+  await userEvent.keyboard('Load');
+  await click('Append end event');
+  await userEvent.keyboard('Done{Enter}');
+  expect(readWay(find('Task_2') as Shape)).toEqual(['Send', 'Weigh', 'Lieferbar?', 'Load', 'Done']);
+  model.undo();
+  model.undo();
+  expect(readWay(find('Task_2') as Shape)).toEqual(['Send', 'Weigh', 'Lieferbar?', 'Load']);
+});
+
+test('looking at a name is no edit', async () => {
+  const { adapter, model } = await openDiagram(buildDiagram().replace('"Pack"', '"Pack  the&#10;box "'));
+  for (const id of ['Start_1', 'Task_1', 'Task_2']) {
+    await userEvent.dblClick(adapter.getElementRegistry().getGraphics(id));
+    expect(document.activeElement).toHaveProperty('isContentEditable', true);
+    await userEvent.click(adapter.getCanvas().getContainer().querySelector('svg')!, { position: { x: 500, y: 20 } });
+    expect(document.activeElement).toHaveProperty('tagName', 'svg');
+    expect(model.canUndo()).toBe(false);
+  }
+});
+
+test('elements are added without a mouse, each to a place of its own', async () => {
+  const { adapter, find } = await openDiagram(buildDiagram());
+  adapter.selectElements(['Task_2']);
+  adapter.getCanvas().focus();
+  const press = async (label: string) => {
+    while (document.activeElement?.ariaLabel !== label) await userEvent.keyboard('{Tab}');
+    await userEvent.keyboard('{Enter}');
+  };
+  await press('Append task');
+  await userEvent.keyboard('Weigh{Enter}');
+  expect(readWay(find('Task_2') as Shape)).toEqual(['Send', 'Weigh']);
+  await press('Create task');
+  await userEvent.keyboard('Load{Enter}');
+  await press('Create task');
+  await userEvent.keyboard('Drive{Enter}');
+  const tasks = adapter.getElementRegistry().filter(({ type }) => type === 'bpmn:Task') as Shape[];
+  expect(tasks.map(({ businessObject }) => businessObject.name)).toEqual(['Pack', 'Send', 'Weigh', 'Load', 'Drive']);
+  const overlaps = (a: Shape, b: Shape) => a !== b && Math.abs(a.x - b.x) < a.width && Math.abs(a.y - b.y) < a.height;
+  expect(tasks.filter((task) => tasks.some((other) => overlaps(task, other)))).toEqual([]);
+});
