@@ -68,10 +68,13 @@ export function NotificationRenderer({ options, responseCallback, iconComponent:
   );
 }
 
-/** What fits into three lines of an error: neither what every one begins with nor the folders of a file at the end of a line. */
+/** What fits into three lines of an error: neither what every one begins with, nor empty lines, nor the folders of a file at the end of one. */
 function summarize(content: NotificationOptions['content']): NotificationOptions['content'] {
   if (typeof content !== 'string') return content;
-  return content.replace(/^Error: /, '').replace(/(^|\s)(file:\/\/|[A-Za-z]:\\|\/)[^\n:]*[/\\](?=[^/\\\n]+$)/gm, '$1…/');
+  return content
+    .replace(/^Error: /, '')
+    .replace(/\n\s*\n/g, '\n')
+    .replace(/(^|\s)(file:\/\/|[A-Za-z]:\\|\/)[^\n:]*[/\\](?=[^/\\\n]+$)/gm, '$1…/');
 }
 
 function getButtonClass({ default: isDefault, cancel }: NotificationAction): string {

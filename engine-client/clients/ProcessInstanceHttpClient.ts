@@ -9,6 +9,9 @@ import type { ListResult, QueryOptions } from '../records/queries';
 
 const processInstanceList: List<ProcessInstance> = { route: 'queryProcessInstances', name: 'processInstances', map: mapProcessInstance };
 
+/** An engine answers so when a single one of many ids does not suit it, and then does nothing for the others. */
+const refusals: (number | undefined)[] = [400, 404, 409, 422];
+
 /** Finds process instances, ends them, runs them again and deletes them. */
 export class ProcessInstanceHttpClient extends BaseClient {
   async query(
@@ -67,6 +70,7 @@ export class ProcessInstanceHttpClient extends BaseClient {
     await this.send('PUT', 'retryProcessInstance', { ids: { processInstanceId }, parameters, body: { newStartToken }, identity });
   }
 
+  /** What is gone already is no failure. Instances that can't be deleted don't hold up the others; their errors come together, one for each. */
   async deleteProcessInstances(
     processInstanceIds: string | string[],
     deleteAllRelatedData = false,
@@ -75,13 +79,24 @@ export class ProcessInstanceHttpClient extends BaseClient {
     const ids = [processInstanceIds].flat();
     if (ids.length === 0) return; // without an id the engine would delete all
     const parameters = { process_instance_ids: ids, delete_all_related_data: deleteAllRelatedData || undefined };
-    if (ids.length > 1 && this.isTooLong('deleteProcessInstances', { parameters })) {
-      const middle = Math.ceil(ids.length / 2);
-      await this.deleteProcessInstances(ids.slice(0, middle), deleteAllRelatedData, identity);
-      await this.deleteProcessInstances(ids.slice(middle), deleteAllRelatedData, identity);
-      return;
+    const isSingle = ids.length === 1;
+    if (isSingle || !this.isTooLong('deleteProcessInstances', { parameters })) {
+      try {
+        return await this.send('DELETE', 'deleteProcessInstances', { parameters, identity });
+      } catch (error) {
+        const { code } = error as { code?: number };
+        if (isSingle && code === 404) return;
+        if (isSingle || !refusals.includes(code)) throw error;
+      }
     }
-    await this.send('DELETE', 'deleteProcessInstances', { parameters, identity });
+    const middle = Math.ceil(ids.length / 2);
+    const errors: Error[] = [];
+    for (const half of [ids.slice(0, middle), ids.slice(middle)]) {
+      await this.deleteProcessInstances(half, deleteAllRelatedData, identity).catch((error: Error) => {
+        errors.push(...(error instanceof AggregateError ? error.errors : half.map(() => error)));
+      });
+    }
+    if (errors.length > 0) throw new AggregateError(errors, [...new Set(errors.map(({ message }) => message))].join('\n'));
   }
 
   async delete(filter: ProcessInstanceQuery, deleteAllRelatedData = false, identity?: IdentityLike): Promise<void> {

@@ -13,7 +13,7 @@ export async function reportDeployment(halvek: Halvek, editorDocument: EditorDoc
   const content = `Successfully deployed '${files.getFilename(editorDocument.uri)}' to Engine '${engineName}'`;
   // who deploys again and again sees it once
   notifications.close(...notifications.getAllNotifications().flatMap(({ id, options }) => (options.content === content ? id : [])));
-  const id = notifications.open({ content, source: 'engineMenubar', actions }, (response) => {
+  const id = notifications.open({ content, source: 'engineMenubar', actions, brief: true }, (response) => {
     if (response === 'close') return;
     commands.executeCommand(openCommand, [{ engineUrl, processDefinitionId }]);
     notifications.close(id);

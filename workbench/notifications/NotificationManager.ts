@@ -17,14 +17,18 @@ export interface NotificationOptions {
   actions?: NotificationAction[];
   /** Listed after all others. */
   sticky?: boolean;
+  /** Goes by itself after some seconds: a success that the user sees anyway. */
+  brief?: boolean;
 }
+
+type NormalizedOptions = Required<Omit<NotificationOptions, 'brief'>> & Pick<NotificationOptions, 'brief'>;
 
 /** The chosen action, or "close" for the close button. */
 export type NotificationResponse = NotificationAction | 'close';
 
 export interface NotificationRecord {
   id: string;
-  options: Required<NotificationOptions>;
+  options: NormalizedOptions;
   responseCallbackFn(response: NotificationResponse): void;
   createdAt: Date;
   visible: boolean;
@@ -36,11 +40,14 @@ interface NotificationEvents {
   EVENT_CLOSE_NOTIFICATION: [];
 }
 
+/** Long enough to read it, and to reach its buttons. */
+const briefTime = 10_000;
+
 export class NotificationManager extends AbstractEmitter<NotificationEvents> {
   private readonly notifications: NotificationRecord[] = [];
   private maximized = false;
 
-  static normalizeNotificationOptions(options: NotificationOptions | string): Required<NotificationOptions> {
+  static normalizeNotificationOptions(options: NotificationOptions | string): NormalizedOptions {
     const given = typeof options === 'string' ? { content: options } : options;
     return { type: 'info', source: 'unknown', actions: [], sticky: false, ...given };
   }
@@ -56,6 +63,7 @@ export class NotificationManager extends AbstractEmitter<NotificationEvents> {
       visible: true,
     });
     this.setMaximized(true);
+    if (typeof options === 'object' && options.brief) setTimeout(() => this.close(id), briefTime);
     return id;
   }
 

@@ -4,7 +4,7 @@ import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
 import { askEngine } from '../shared/askEngine';
 import { PendingOperation } from './PendingOperation';
-import { isRunning, reportDone, type SingleInstanceArgs } from './processInstances';
+import { findDebuggers, getAffected, isRunning, reportResult, type SingleInstanceArgs } from './processInstances';
 
 interface ManyInstancesArgs {
   engineUrl: string;
@@ -24,33 +24,37 @@ export function createDeleteCommands(): CommandTable {
         if (!(await confirm(halvek, [question]))) return;
         await deletion.run(halvek, async () => {
           await deleteInstances(halvek, engineUrl, [processInstanceId]);
-          const { editors } = halvek;
-          const affected = editors.getOpenEditorDocuments().filter(({ metadata }) => metadata.processInstanceId === processInstanceId);
-          await editors.closeEditorDocumentsUntilUserCancels(affected);
+          await halvek.editors.closeEditorDocumentsUntilUserCancels(findDebuggers(halvek, engineUrl, [processInstanceId]));
         });
       },
     },
     'engine.deleteMultipleProcessInstances': {
       enabled: (halvek, { engineUrl, processInstancesToDelete }: ManyInstancesArgs) =>
-        processInstancesToDelete.some((processInstance) => !isRunning(processInstance)) && canDelete(halvek, engineUrl),
+        getAffected(processInstancesToDelete, hasEnded).length > 0 && canDelete(halvek, engineUrl),
       async run(halvek, { engineUrl, processInstancesToDelete }: ManyInstancesArgs) {
-        const ended = processInstancesToDelete.filter((processInstance) => !isRunning(processInstance));
+        const ended = getAffected(processInstancesToDelete, hasEnded);
         const texts = [`Are you sure you want to delete **${ended.length} process instances**?`];
-        if (ended.length < processInstancesToDelete.length) texts.push('Note that running Process Instances cannot be deleted.');
+        if (!processInstancesToDelete.every(hasEnded)) texts.push('Note that running Process Instances cannot be deleted.');
         if (!(await confirm(halvek, texts))) return;
         const ids = ended.map(({ processInstanceId }) => processInstanceId);
-        await deletion.run(halvek, () => deleteInstances(halvek, engineUrl, ids));
-        reportDone(halvek, 'engine.deleteMultipleProcessInstances', 'deleted', ids.length);
+        await deletion.run(halvek, async () => {
+          const errors = await deleteInstances(halvek, engineUrl, ids);
+          reportResult(halvek, 'engine.deleteMultipleProcessInstances', 'deleted', ids.length, errors);
+        });
       },
     },
   };
 }
 
-/** Related data stay. */
-async function deleteInstances(halvek: Halvek, engineUrl: string, ids: string[]): Promise<void> {
+const hasEnded = (processInstance: ProcessInstance) => !isRunning(processInstance);
+
+/** Related data stay. Gives an error for each instance that the engine did not delete, and fails when it deleted none. */
+async function deleteInstances(halvek: Halvek, engineUrl: string, ids: string[]): Promise<Error[]> {
   try {
     await askEngine(halvek, engineUrl, ({ processInstances }, identity) => processInstances.deleteProcessInstances(ids, false, identity));
+    return [];
   } catch (cause) {
+    if (cause instanceof AggregateError) return cause.errors;
     throw new Error(`Process Instance Deletion failed with error:\n\n ${cause}`, { cause });
   }
 }

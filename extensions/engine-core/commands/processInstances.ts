@@ -1,5 +1,9 @@
+import { memoize } from 'es-toolkit';
 import { type ProcessInstance, ProcessInstanceState } from '../../../engine-client/records/ProcessInstance';
+import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
+import { getParametersFromDocumentUrl } from '../shared/documentUris';
+import { getErrors, reportFailures } from '../shared/failures';
 
 export interface SingleInstanceArgs {
   engineUrl: string;
@@ -10,37 +14,49 @@ export const isRunning = ({ state }: ProcessInstance): boolean => state === Proc
 export const hasFailed = ({ state }: ProcessInstance): boolean =>
   state === ProcessInstanceState.error || state === ProcessInstanceState.terminated;
 
-/** Gives the failure of a request the name of what was to be done with which instance. */
-export async function nameFailure(work: Promise<void>, action: string, processInstanceId: string): Promise<void> {
-  try {
-    await work;
-  } catch (cause) {
-    throw new Error(`${action} failed for ProcessInstance "${processInstanceId}" with:\n\n ${cause}`, { cause });
-  }
+/** Those of the chosen instances that an action is about. Instances of embedded sub-processes share the fate of the one around them. */
+export function getAffected(chosen: ProcessInstance[], isAffected: (processInstance: ProcessInstance) => boolean): ProcessInstance[] {
+  const ids = new Set(chosen.map(({ processInstanceId }) => processInstanceId));
+  const isPart = ({ embeddedProcessModelId, parentProcessInstanceId = '' }: ProcessInstance) =>
+    Boolean(embeddedProcessModelId) && ids.has(parentProcessInstanceId);
+  return chosen.filter((processInstance) => !isPart(processInstance) && isAffected(processInstance));
 }
 
-/** Without those that run within another one of them: they end with it, and go on with it. */
-export function getOutermost(processInstances: ProcessInstance[]): ProcessInstance[] {
-  const ids = new Set(processInstances.map(({ processInstanceId }) => processInstanceId));
-  return processInstances.filter(({ parentProcessInstanceId }) => !parentProcessInstanceId || !ids.has(parentProcessInstanceId));
-}
-
-/** Does the same with all instances at once, and tells what became of them. A failure does not hold up the others. */
+/**
+ * Does the same with all instances that it is about, and tells what became of them. A failure does not hold up the others. Those that run
+ * within another one of them end with it, and go on with it.
+ */
 export async function forEachInstance(
   halvek: Halvek,
   source: string,
-  processInstances: ProcessInstance[],
+  chosen: ProcessInstance[],
+  isAffected: (processInstance: ProcessInstance) => boolean,
   work: (processInstance: ProcessInstance) => Promise<void>,
   done: 'terminated' | 'retried',
 ): Promise<void> {
-  const results = await Promise.allSettled(processInstances.map(work));
-  const errors = results.flatMap((result) => (result.status === 'rejected' ? [result.reason as Error] : []));
-  reportDone(halvek, source, done, processInstances.length - errors.length);
-  if (errors.length === 0) return;
-  const message = [`Process instances not ${done}: ${errors.length}`, ...errors.map((error) => error.message)].join('\n\n');
-  halvek.commands.executeCommand('std.notifications.showError', [errors.length === 1 ? errors[0] : { message }, source]);
+  const byId = new Map(chosen.filter(isAffected).map((processInstance) => [processInstance.processInstanceId, processInstance]));
+  const findOutermost = (processInstance: ProcessInstance): ProcessInstance => {
+    const parent = byId.get(processInstance.parentProcessInstanceId ?? '');
+    return parent ? findOutermost(parent) : processInstance;
+  };
+  const workOnce = memoize(work);
+  const affected = getAffected(chosen, isAffected);
+  const results = await Promise.allSettled(affected.map((processInstance) => workOnce(findOutermost(processInstance))));
+  reportResult(halvek, source, done, affected.length, getErrors(results));
 }
 
-export function reportDone({ notifications }: Halvek, source: string, done: string, count: number): void {
-  if (count > 0) notifications.open({ content: `Process instances ${done}: ${count}`, source });
+/** `errors` has one for each instance that it could not be done with. */
+export function reportResult(halvek: Halvek, source: string, done: string, count: number, errors: Error[]): void {
+  const doneCount = count - errors.length;
+  if (doneCount > 0) halvek.notifications.open({ content: `Process instances ${done}: ${doneCount}`, source, brief: true });
+  reportFailures(halvek, source, `Process instances not ${done}`, errors);
+}
+
+/** The open views of these instances. */
+export function findDebuggers({ editors }: Halvek, engineUrl: string, processInstanceIds: string[]): EditorDocument[] {
+  return editors.getOpenEditorDocuments().filter(({ documentType, uri }) => {
+    if (documentType !== 'ProcessInstanceViewerEditorDocument') return false;
+    const parameters = getParametersFromDocumentUrl(uri);
+    return parameters.engineUrl === engineUrl && processInstanceIds.includes(parameters.processInstanceId!);
+  });
 }

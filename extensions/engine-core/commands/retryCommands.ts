@@ -7,11 +7,11 @@ import type { Halvek } from '../../../workbench/Halvek';
 import { askEngine } from '../shared/askEngine';
 import { getHumanizedDateTime } from '../shared/dateTimes';
 import { dedentText } from '../shared/dedentText';
-import { getParametersFromDocumentUrl } from '../shared/documentUris';
+import { nameFailure } from '../shared/failures';
 import { getShortProcessInstanceId } from '../shared/shortIds';
 import { expectJsonObject, readTypedJson, tokenField } from '../shared/typedJson';
 import { PendingOperation } from './PendingOperation';
-import { forEachInstance, getOutermost, hasFailed, nameFailure, type SingleInstanceArgs } from './processInstances';
+import { findDebuggers, forEachInstance, getAffected, hasFailed, type SingleInstanceArgs } from './processInstances';
 
 interface ManyInstancesArgs {
   engineUrl: string;
@@ -47,17 +47,18 @@ export function createRetryCommands(): CommandTable {
     },
     'engine.retryMultipleProcessInstances': {
       enabled: (halvek, { engineUrl, processInstancesToRetry }: ManyInstancesArgs) =>
-        processInstancesToRetry.some(hasFailed) && isFree(halvek) && halvek.engines.isCurrentlyOnline(engineUrl),
+        getAffected(processInstancesToRetry, hasFailed).length > 0 && isFree(halvek) && halvek.engines.isCurrentlyOnline(engineUrl),
       async run(halvek, { engineUrl, processInstancesToRetry }: ManyInstancesArgs) {
-        const failed = getOutermost(processInstancesToRetry.filter(hasFailed));
-        const question = `You are about to retry **${failed.length} failed process instances**.\n\nAre you sure?`;
+        const { length } = getAffected(processInstancesToRetry, hasFailed);
+        const question = `You are about to retry **${length} failed process instances**.\n\nAre you sure?`;
         const options = await askForOptions(halvek, engineUrl, [question]);
         if (!options) return;
         await retry.run(halvek, async () => {
           await forEachInstance(
             halvek,
             'engine.retryMultipleProcessInstances',
-            failed,
+            processInstancesToRetry,
+            hasFailed,
             ({ processInstanceId }) => retryInstance(halvek, engineUrl, processInstanceId, options),
             'retried',
           );
@@ -141,19 +142,14 @@ function retryInstance(halvek: Halvek, engineUrl: string, processInstanceId: str
   const request = askEngine(halvek, engineUrl, ({ processInstances }, identity) =>
     processInstances.retryProcessInstance(processInstanceId, { ...options, identity }),
   );
-  return nameFailure(request, 'Retry', processInstanceId);
+  return nameFailure(request, `Retry failed for ProcessInstance "${processInstanceId}"`);
 }
 
 /** The open views of these instances show the diagram that they ran until now. */
-async function refreshDebuggers({ editors }: Halvek, engineUrl: string, processInstanceIds: string[]): Promise<void> {
-  const affected = editors.getOpenEditorDocuments().filter(({ documentType, uri }) => {
-    if (documentType !== 'ProcessInstanceViewerEditorDocument') return false;
-    const parameters = getParametersFromDocumentUrl(uri);
-    return parameters.engineUrl === engineUrl && processInstanceIds.includes(parameters.processInstanceId!);
-  });
+async function refreshDebuggers(halvek: Halvek, engineUrl: string, processInstanceIds: string[]): Promise<void> {
   await Promise.all(
-    affected.map(async (editorDocument) => {
-      const model = (await editors.getEditorDocumentModel(editorDocument)) as EditorDocumentModel & { refresh(): Promise<void> };
+    findDebuggers(halvek, engineUrl, processInstanceIds).map(async (editorDocument) => {
+      const model = (await halvek.editors.getEditorDocumentModel(editorDocument)) as EditorDocumentModel & { refresh(): Promise<void> };
       await model.refresh();
     }),
   );

@@ -4,8 +4,9 @@ import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
 import { askEngine } from '../shared/askEngine';
 import { dedentText } from '../shared/dedentText';
+import { nameFailure } from '../shared/failures';
 import { PendingOperation } from './PendingOperation';
-import { forEachInstance, getOutermost, isRunning, nameFailure, type SingleInstanceArgs } from './processInstances';
+import { forEachInstance, getAffected, isRunning, type SingleInstanceArgs } from './processInstances';
 
 interface ManyInstancesArgs {
   engineUrl: string;
@@ -29,15 +30,16 @@ export function createTerminateCommands(): CommandTable {
     },
     'engine.terminateMultipleProcessInstances': {
       enabled: ({ engines }, { engineUrl, processInstancesToTerminate }: ManyInstancesArgs) =>
-        !termination.isPending && processInstancesToTerminate.some(isRunning) && engines.isCurrentlyOnline(engineUrl),
+        !termination.isPending && getAffected(processInstancesToTerminate, isRunning).length > 0 && engines.isCurrentlyOnline(engineUrl),
       async run(halvek, { engineUrl, processInstancesToTerminate }: ManyInstancesArgs) {
-        const running = getOutermost(processInstancesToTerminate.filter(isRunning));
-        if (!(await confirm(halvek, `Are you sure you want to terminate **${running.length} running process instances**?`))) return;
+        const { length } = getAffected(processInstancesToTerminate, isRunning);
+        if (!(await confirm(halvek, `Are you sure you want to terminate **${length} running process instances**?`))) return;
         await termination.run(halvek, () =>
           forEachInstance(
             halvek,
             'engine.terminateMultipleProcessInstances',
-            running,
+            processInstancesToTerminate,
+            isRunning,
             (processInstance) => terminate(halvek, engineUrl, processInstance),
             'terminated',
           ),
@@ -51,7 +53,7 @@ function terminate(halvek: Halvek, engineUrl: string, { processInstanceId }: Pro
   const request = askEngine(halvek, engineUrl, ({ processInstances }, identity) =>
     processInstances.terminateProcessInstance(processInstanceId, identity),
   );
-  return nameFailure(request, 'Termination', processInstanceId);
+  return nameFailure(request, `Termination failed for ProcessInstance "${processInstanceId}"`);
 }
 
 async function confirm({ dialog }: Halvek, question: string): Promise<boolean> {

@@ -114,8 +114,7 @@ function retry({ engine, ids, query, body }: ApiRequest): void {
 function deleteInstances({ engine: { store, announcer }, query }: ApiRequest): void {
   const ids = query.get('process_instance_ids')?.join(',').split(';');
   if (!ids && getFilters(query).length === 0) throw new BadRequestError('Which process instances are to be deleted?');
-  const all = [...store.processInstances.values()];
-  const instances = ids ? all.filter(({ processInstanceId }) => ids.includes(processInstanceId)) : filterRows(all, query);
+  const instances = ids?.map((id) => store.getProcessInstance(id)) ?? filterRows([...store.processInstances.values()], query);
   const running = instances.find(({ state }) => state === 'running');
   if (running) throw new ConflictError(`The process instance '${running.processInstanceId}' is running.`);
   for (const { processInstanceId } of instances) store.removeProcessInstance(processInstanceId);
