@@ -27,8 +27,12 @@ export interface HostFiles {
   readText(path: string): Promise<string>;
   /** In base64. */
   readBytes(path: string): Promise<string>;
-  /** The file has either its old content or the whole new one, whatever happens meanwhile. */
-  writeText(path: string, text: string): Promise<void>;
+  getHash(path: string): Promise<string>;
+  /**
+   * The file has either its old content or the whole new one, whatever happens meanwhile. False: it holds neither the text nor the content that
+   * the hash tells, and was left alone.
+   */
+  writeText(path: string, text: string, presentHash?: string): Promise<boolean>;
   writeBytes(path: string, base64: string): Promise<void>;
 
   /** False only when there is nothing at the path. A path below a file fails. */

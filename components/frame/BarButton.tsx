@@ -1,7 +1,7 @@
 import type { MouseEvent } from 'react';
 import type { BarItem } from '../../workbench/bars/BarItem';
 import type { Halvek } from '../../workbench/Halvek';
-import { openMenu } from '../menus/openMenu';
+import { openMenuBelow } from '../menus/openMenu';
 
 interface Props {
   quarrow: Halvek;
@@ -16,7 +16,7 @@ export function BarButton({ quarrow, item, className }: Props) {
   const isDisabled = item.type === 'button' && commands.isRegistered(item.command) && !commands.isCommandEnabled(item.command);
   const onClick = (event: MouseEvent) => {
     if (item.type === 'button') commands.getClickHandler()(item.command)(event);
-    else openMenu({ anchor: event.currentTarget, content: { menuId: item.menu, args: item.menuArgs }, byKeyboard: event.detail === 0 });
+    else openMenuBelow(event, item.menu, item.menuArgs);
   };
   return (
     <button

@@ -15,7 +15,7 @@ interface Props {
 /** A group of tabs and the document of the active one. */
 export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
   const { editorId, editorDocuments, activeEditorDocumentIndex } = editor;
-  const editorDocument = editorDocuments[activeEditorDocumentIndex] ?? editorDocuments[0]!;
+  const editorDocument = editorDocuments[activeEditorDocumentIndex]; // after loading the window again and again there is none
   const [sizeClasses, frame] = useSizeClasses();
   const content = useRef<HTMLDivElement>(null);
 
@@ -30,11 +30,11 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
     if (!isFocused) return;
     const element = content.current!;
     // text and drawing may take a while to appear, and others may take their place
-    const isFree = () => document.activeElement === element || (document.activeElement === document.body && !lastField?.isConnected);
-    // Enter leaves a field of a pane: Tab leads from there to the next one, and Delete does not mean the drawing that shows the new text
-    let lastField: Element | null = null;
+    const isFree = () => document.activeElement === element || (document.activeElement === document.body && !lastPanel?.isConnected);
+    // a field of a panel may be left with Enter, or go with what it showed: Tab leads from there to the next one, and no key means the drawing
+    let lastPanel: Element | null = null;
     const onFocusIn = ({ target }: FocusEvent) => {
-      lastField = (target as Element).closest('.form-group');
+      lastPanel = (target as Element).closest('.pane-area:not(.pane-area--left)');
     };
     addEventListener('focusin', onFocusIn);
     let timer: ReturnType<typeof setTimeout>;
@@ -53,22 +53,25 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
 
   // before a key binding or a click reaches what lies inside: it means this document
   const takeFocus = () => {
-    if (quarrow.editors.getViewData().focusedEditorId !== editorId) quarrow.editors.focusOrOpenEditorDocument(editorDocument);
+    if (editorDocument && quarrow.editors.getViewData().focusedEditorId !== editorId)
+      quarrow.editors.focusOrOpenEditorDocument(editorDocument);
   };
   return (
-    <section ref={frame} className={`editor kbm-editor ${sizeClasses}`} data-editor-document-type={editorDocument.documentType}>
+    <section ref={frame} className={`editor kbm-editor ${sizeClasses}`} data-editor-document-type={editorDocument?.documentType}>
       {tabsVisible && (
         <EditorTabs quarrow={quarrow} editor={editor} isFocused={isFocused} focusContent={() => focusDocument(content.current!)} />
       )}
       <div ref={content} className="editor__document" tabIndex={-1} onPointerDownCapture={takeFocus} onKeyDownCapture={takeFocus}>
-        <ErrorBoundary
-          key={getKey(editorDocument)}
-          message={`"${editorDocument.label}" can not be shown. Close its tab and open it again.`}
-        >
-          <Suspense fallback={<Loading />}>
-            <DocumentView quarrow={quarrow} editorDocument={editorDocument} />
-          </Suspense>
-        </ErrorBoundary>
+        {editorDocument && (
+          <ErrorBoundary
+            key={getKey(editorDocument)}
+            message={`"${editorDocument.label}" can not be shown. Close its tab and open it again.`}
+          >
+            <Suspense fallback={<Loading />}>
+              <DocumentView quarrow={quarrow} editorDocument={editorDocument} />
+            </Suspense>
+          </ErrorBoundary>
+        )}
         <EditorDropZone quarrow={quarrow} editor={editor} />
       </div>
     </section>

@@ -1,17 +1,16 @@
 import type { DocumentMetadata } from '../../workbench/editors/EditorDocument';
-import { loadSavedText, TextFileModel } from '../../workbench/editors/TextFileModel';
+import { TextFileModel } from '../../workbench/editors/TextFileModel';
 import type { FileHandlingService } from '../../workbench/files/FileHandlingService';
 
 /** The data is the markdown text itself. The workbench writes the file. */
 export class EditorDocumentMarkdownEditorModel extends TextFileModel {
-  static async create(
+  static create(
     uri: string,
     currentData: string | null,
-    _metadata: DocumentMetadata | null,
+    metadata: DocumentMetadata | null,
     files: FileHandlingService,
   ): Promise<EditorDocumentMarkdownEditorModel> {
-    const text = files.isBufferProtocol(uri) ? '' : await loadSavedText('EditorDocumentMarkdownEditorModel', uri, currentData, files);
-    return new EditorDocumentMarkdownEditorModel(uri, text, currentData, files);
+    return new EditorDocumentMarkdownEditorModel(uri, files).open(currentData, metadata);
   }
 
   getValue(): string {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { EditorContent, EditorFrame } from '../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
-import { FileHint } from '../../components/frame/FileHint';
+import { FileBanners } from '../../components/frame/FileBanners';
 import { MarkdownEditor } from '../../components/markdown-editor/MarkdownEditor';
 import { useEventValue } from '../../components/useEventValue';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
@@ -27,7 +27,7 @@ export function MarkdownRenderer({ quarrow, editorDocument }: EditorRendererProp
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
   return (
     <EditorFrame>
-      <FileHint quarrow={quarrow} editorDocument={editorDocument} isReadOnly={model.isReadOnly} />
+      <FileBanners quarrow={quarrow} model={model} />
       <EditorContent>
         <MarkdownEditor
           key={`${revision} ${quarrow.files.isFileProtocol(editorDocument.uri)}`} // a new document can hold pictures once it has a file

@@ -4,33 +4,23 @@ import { TextFileModel } from '../../workbench/editors/TextFileModel';
 import type { FileHandlingService } from '../../workbench/files/FileHandlingService';
 
 const byteOrderMark = '\uFEFF';
+const lineEndPattern = /\r\n?|\n/g;
 
 /** A text file as it lies on the disk. Editors get it without its byte-order mark and with line feeds, and the file keeps both. */
 export class TextDocumentModel extends TextFileModel {
   /** Kept by the editor; null until the document is shown. */
   history: TextHistory | null = null;
-  private lineEnd = '\n';
+  /** Null for a file that mixes them. */
+  private lineEnd: string | null = '\n';
   private hasByteOrderMark = false;
 
-  /** A file that can't be read any more does not take the unsaved text with it. */
-  static async create(
+  static create(
     uri: string,
     unsavedText: string | null,
-    _metadata: DocumentMetadata | null,
+    metadata: DocumentMetadata | null,
     files: FileHandlingService,
   ): Promise<TextDocumentModel> {
-    if (files.isBufferProtocol(uri)) return new TextDocumentModel(uri, '', unsavedText, files);
-    const text = await files.load(uri).catch((error) => {
-      if (unsavedText === null) throw error;
-      return null;
-    });
-    return new TextDocumentModel(uri, text, unsavedText, files);
-  }
-
-  constructor(...args: ConstructorParameters<typeof TextFileModel>) {
-    super(...args);
-    const [, savedText, unsavedText] = args;
-    this.onTextReplaced(unsavedText || savedText || '');
+    return new TextDocumentModel(uri, files).open(unsavedText, metadata);
   }
 
   getText(): string {
@@ -40,7 +30,7 @@ export class TextDocumentModel extends TextFileModel {
   }
 
   setText(text: string): void {
-    const lines = this.lineEnd === '\n' ? text : text.replaceAll('\n', this.lineEnd);
+    const lines = this.restoreLineEnds(text);
     this.updateCurrentData(this.hasByteOrderMark ? byteOrderMark + lines : lines);
   }
 
@@ -69,8 +59,25 @@ export class TextDocumentModel extends TextFileModel {
     this.updateMetadata({ scrollTop });
   }
 
-  protected override onTextReplaced(text: string): void {
-    this.lineEnd = /\r\n?|\n/.exec(text)?.[0] ?? '\n';
+  protected override async showText(text: string): Promise<void> {
+    const lineEnds = new Set(text.match(lineEndPattern));
+    this.lineEnd = lineEnds.size > 1 ? null : ([...lineEnds][0] ?? '\n');
     this.hasByteOrderMark = text.startsWith(byteOrderMark);
+  }
+
+  private restoreLineEnds(text: string): string {
+    if (this.lineEnd === '\n') return text;
+    return this.lineEnd ? text.replaceAll('\n', this.lineEnd) : this.mixLineEnds(text.split('\n'), this.getText().split('\n'));
+  }
+
+  /** Lines above and below the edit keep their ends, new ones get that of the line above them. */
+  private mixLineEnds(lines: string[], before: string[]): string {
+    const ends = this.currentData?.match(lineEndPattern) ?? [];
+    const added = lines.length - before.length;
+    let above = 0;
+    while (above < lines.length && lines[above] === before[above]) above++;
+    const below = lines.findLastIndex((line, index) => index < above || index - added < above || line !== before[index - added]);
+    const getEnd = (index: number) => ends[index < above ? index : index > below ? index - added : Math.max(0, above - 1)];
+    return lines.map((line, index) => (index < lines.length - 1 ? line + (getEnd(index) ?? '\n') : line)).join('');
   }
 }

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { DocumentCodeEditor } from '../../components/code-editor/DocumentCodeEditor';
 import { EditorFrame } from '../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
-import { FileHint } from '../../components/frame/FileHint';
+import { FileBanners } from '../../components/frame/FileBanners';
 import { useEventValue } from '../../components/useEventValue';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
 import { TextDocumentModel } from './TextDocumentModel';
@@ -12,8 +12,7 @@ const dataEvents = ['EVENT_EDITOR_DOCUMENT_DATA_UPDATED'] as const;
 
 export function TextDocumentRenderer({ quarrow, editorDocument }: EditorRendererProps) {
   const [model, setModel] = useState<TextDocumentModel | Error | null>(null);
-  const { metadata } = editorDocument;
-  const scrollTop = useEventValue(quarrow.editors, metadataEvents, () => (metadata.scrollTop as number | undefined) ?? null);
+  const scrollTop = useEventValue(quarrow.editors, metadataEvents, () => (editorDocument.metadata.scrollTop as number | undefined) ?? null);
 
   useEffect(() => {
     let isShown = true;
@@ -29,7 +28,7 @@ export function TextDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
   return (
     <EditorFrame>
-      <FileHint quarrow={quarrow} editorDocument={editorDocument} isReadOnly={model.isReadOnly} />
+      <FileBanners quarrow={quarrow} model={model} />
       <DocumentCodeEditor
         quarrow={quarrow}
         className="text-editor"

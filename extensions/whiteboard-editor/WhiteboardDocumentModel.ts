@@ -1,5 +1,5 @@
 import type { DocumentMetadata } from '../../workbench/editors/EditorDocument';
-import { loadSavedText, TextFileModel } from '../../workbench/editors/TextFileModel';
+import { TextFileModel } from '../../workbench/editors/TextFileModel';
 import type { FileHandlingService } from '../../workbench/files/FileHandlingService';
 
 /** Where the document is edited. It outlasts the view in the tab, and with it the steps that can be taken back. */
@@ -15,14 +15,13 @@ export class WhiteboardDocumentModel extends TextFileModel {
   /** None until the document is shown. */
   drawing: Drawing | null = null;
 
-  static async create(
+  static create(
     uri: string,
     unsavedText: string | null,
-    _metadata: DocumentMetadata | null,
+    metadata: DocumentMetadata | null,
     files: FileHandlingService,
   ): Promise<WhiteboardDocumentModel> {
-    const text = await loadSavedText('EditorDocumentWhiteboardModel', uri, unsavedText, files);
-    return new WhiteboardDocumentModel(uri, text, unsavedText, files);
+    return new WhiteboardDocumentModel(uri, files).open(unsavedText, metadata);
   }
 
   override canUndo(): boolean {

@@ -1,7 +1,7 @@
 import { useCallback } from 'react';
 import { EditorContent, EditorFrame } from '../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
-import { FileHint } from '../../components/frame/FileHint';
+import { FileBanners } from '../../components/frame/FileBanners';
 import { useEditorDocumentModel } from '../../components/useEditorDocumentModel';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
 import { createDrawing } from './createDrawing';
@@ -23,7 +23,7 @@ export function WhiteboardRenderer({ quarrow, editorDocument }: EditorRendererPr
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
   return (
     <EditorFrame>
-      <FileHint quarrow={quarrow} editorDocument={editorDocument} />
+      <FileBanners quarrow={quarrow} model={model} />
       <EditorContent htmlRef={showDrawing} />
     </EditorFrame>
   );

@@ -1,5 +1,6 @@
 import { readdirSync, statSync } from 'node:fs';
 import { lstat, mkdir, readdir, readFile, rename, stat } from 'node:fs/promises';
+import { hashContent } from '../../base/hashContent';
 import type { HostFiles } from '../../contract/files';
 import type { SystemServices } from '../shell/DesktopShell';
 import { explainFailures } from './explainFailures';
@@ -11,8 +12,11 @@ export function createHostFiles(system: SystemServices, watchers: FileWatchers):
   return explainFailures<HostFiles>({
     readText: (path) => readFile(path, 'utf8'),
     readBytes: (path) => readFile(path, 'base64'),
-    writeText: (path, text) => writeSafely(path, text),
-    writeBytes: (path, base64) => writeSafely(path, Buffer.from(base64, 'base64')),
+    getHash: async (path) => hashContent(await readFile(path)),
+    writeText: (path, text, presentHash) => writeSafely(path, text, presentHash),
+    async writeBytes(path, base64) {
+      await writeSafely(path, Buffer.from(base64, 'base64'));
+    },
 
     exists: (path) => exists(path),
     isDirectory: (path) => statSync(path, { throwIfNoEntry: false })?.isDirectory() ?? false,

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import { access, constants, lstat, open, readlink, realpath, rename, rm, stat, writeFile } from 'node:fs/promises';
+import { access, constants, lstat, open, readFile, readlink, realpath, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { basename, dirname, join, resolve } from 'node:path';
+import { hashContent } from '../../base/hashContent';
 
 const prefix = '.quarrow-';
 
@@ -12,22 +13,37 @@ const refusals = ['EACCES', 'EBUSY', 'EPERM', 'EXDEV'];
 
 /**
  * Writes beside the file and puts the new one in its place, with the same owner and mode: a full disk or a crash leaves the old content.
- * Links are followed. Where that is not possible, the file itself is written.
+ * Links are followed. Where that is not possible, the file itself is written. False: the file holds neither this content nor the one that
+ * `presentHash` tells, and stays as it is.
  */
-export async function writeSafely(path: string, content: string | Uint8Array): Promise<void> {
+export async function writeSafely(path: string, content: string | Uint8Array, presentHash?: string): Promise<boolean> {
   const target = await followLinks(path);
   const old = await stat(target).catch(() => null);
   if (old) await access(target, constants.W_OK); // renaming would replace a file that may not be written
   const isReplaceable = !old || (old.isFile() && old.nlink === 1); // another name would keep the old content
-  if (isReplaceable && (await replace(target, content, old))) return;
-  await writeFile(target, content);
+  const isForeign = async () =>
+    presentHash !== undefined && ![presentHash, hashContent(content)].includes(await getHash(target, presentHash));
+  try {
+    if (isReplaceable && (await replace(target, content, old, isForeign))) return true;
+    if (await isForeign()) return false;
+    await writeFile(target, content);
+    return true;
+  } catch (error) {
+    if (error === foreignContent) return false;
+    throw error;
+  }
 }
+
+const foreignContent = new Error('The file holds something else.');
+
+const getHash = (path: string, hashOfNone: string): Promise<string> => readFile(path).then(hashContent, () => hashOfNone);
 
 /** False when it was refused, and nothing has changed. */
 async function replace(
   target: string,
   content: string | Uint8Array,
   old: { mode: number; uid: number; gid: number } | null,
+  isForeign: () => Promise<boolean>,
 ): Promise<boolean> {
   const temporary = join(dirname(target), `${prefix}${randomUUID()}.tmp`);
   try {
@@ -42,6 +58,7 @@ async function replace(
     } finally {
       await file.close();
     }
+    if (await isForeign()) throw foreignContent;
     await rename(temporary, target);
     return true;
   } catch (error) {

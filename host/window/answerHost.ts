@@ -11,6 +11,7 @@ export function answerHost(halvek: Halvek): { getWindows(): WindowInfo[] } {
   host.offer('window', {
     mayClose: () => editors.warnAboutUnsavedEditorDocumentsAndAskForSaving(editors.getOpenEditorDocuments(), true),
     async closedByUser(windowCount) {
+      editors.dropUnwantedChanges();
       if (windowCount > 1) halvek.clearInstance(); // the last one is restored at the next start
     },
     async storeState() {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import { buildDiagram } from './diagrams';
 import { openDiagram } from './openDiagram';
 
@@ -13,7 +14,7 @@ test('without edits the canvas follows its file, also one that is deleted and wr
   expect(editorDocument).toMatchObject({ hasUnsavedChanges: true, metadata: { removedFromFileSystem: true } });
   await changeFile(xml);
   expect(find('Task_1').businessObject.name).toBe('Pack');
-  expect(editorDocument).toMatchObject({ hasUnsavedChanges: false, metadata: { removedFromFileSystem: null } });
+  expect(editorDocument).toMatchObject({ hasUnsavedChanges: false, metadata: { removedFromFileSystem: false } });
 });
 
 test.each(['changed', 'deleted and written anew'])('edits stay when the file is %s', async (way) => {
@@ -23,7 +24,7 @@ test.each(['changed', 'deleted and written anew'])('edits stay when the file is 
   await changeFile(otherXml);
   expect(find('Task_1')).toMatchObject({ x: 210, businessObject: { name: 'Pack' } });
   expect(editorDocument).toMatchObject({ hasUnsavedChanges: true, metadata: { fileChangedFromOutside: true } });
-  await save();
+  await saveAndReplace(save);
   expect(readFile()).toContain('<dc:Bounds x="210" y="80"');
   expect(editorDocument).toMatchObject({ hasUnsavedChanges: false, metadata: { fileChangedFromOutside: false } });
 });
@@ -36,7 +37,23 @@ test.each(['<definitions', '<definitions xmlns="http://www.omg.org/spec/BPMN/201
     await changeFile(broken);
     expect(editorDocument).toMatchObject({ hasUnsavedChanges: true, metadata: { errorOnReloadingFile: true } });
     expect(find('Task_1').businessObject.name).toBe('Wrap');
-    await save();
+    await saveAndReplace(save);
     expect(readFile()).toBe(otherXml);
   },
 );
+
+test('an undo of all edits makes room for what another program has written', async () => {
+  const { changeFile, editorDocument, find, model, move } = await openDiagram(xml);
+  move('Task_1');
+  await changeFile(otherXml);
+  model.undo();
+  await expect.poll(() => find('Task_1').businessObject.name).toBe('Wrap');
+  await expect.poll(() => editorDocument.hasUnsavedChanges).toBe(false);
+});
+
+/** The version of the other program goes only when the user says so. */
+async function saveAndReplace(save: () => Promise<boolean>): Promise<void> {
+  const isSaved = save();
+  await userEvent.click(page.getByRole('button', { name: 'Replace' }));
+  expect(await isSaved).toBe(true);
+}

@@ -62,9 +62,14 @@ test('an edit of this moment is saved, asked about and kept beside that of anoth
 
   writeFile({ version: 1, lanes: [], steps: [] });
   model.edit((board) => addStep(board, 4));
-  await vi.waitFor(() => expect(editorDocument.metadata.fileState).toBe('changed'), limit);
+  await vi.waitFor(() => expect(editorDocument.metadata.fileChangedFromOutside).toBe(true), limit);
   expect(model.getContent().steps).toMatchObject([{ id: 1 }, { id: 2, laneId: 4, col: 2 }]);
-  await save();
+  halvek.dialog.once('EVENT_OPEN_DIALOG', (dialog) =>
+    queueMicrotask(() => dialog.responseCallbackFn({ wasCancelled: false, response: 'replace' })),
+  );
+  const saved = save();
+  await vi.advanceTimersByTimeAsync(200);
+  await saved;
 
   model.edit((board) => deleteLane(board, 4));
   void halvek.editors.closeEditorDocument(editorDocument);
@@ -72,13 +77,10 @@ test('an edit of this moment is saved, asked about and kept beside that of anoth
   expect(halvek.dialog.isActive()).toBe(true);
 });
 
-test('a file that is no canvas is not replaced without a word', async () => {
-  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
-  const { editorDocument, model } = await openCanvas<Board>('a.makigami', '<<<<<<< HEAD');
+test('a file that is no canvas says so, and stays as it is', async () => {
+  await expect(openCanvas<Board>('a.makigami', '<<<<<<< HEAD')).rejects.toThrow('The file holds no Makigami data: Unexpected token');
+  const { editorDocument, model, writeFile } = await openCanvas<Board>('a.makigami', '');
+  writeFile('<<<<<<< HEAD'); // a text, but no canvas
+  await vi.waitFor(() => expect(editorDocument.metadata.errorOnReloadingFile).toBe(true), limit);
   expect(model.getContent().lanes).toHaveLength(3);
-  expect(log).toHaveBeenCalledWith('Failed to parse Makigami data:', expect.any(SyntaxError));
-  expect([model.isFileReadable(), editorDocument.hasUnsavedChanges]).toEqual([false, false]);
-  model.edit((board) => addLane(board, 'Lager'));
-  model.undo();
-  expect(model.getValue()).toBe('<<<<<<< HEAD');
 });

@@ -23,7 +23,7 @@ test.each([
   await driver.click('.text-editor');
   await driver.press('ctrl+Home');
   await driver.type('My words, ');
-  if (signal === 'SIGKILL') await expect.poll(() => readStoredTexts(home)).toContain('"My words, as it was"');
+  if (signal === 'SIGKILL') await expect.poll(() => readStoredTexts(home)).toContain('My words, as it was');
   process.kill(findVictim(host.pid!), signal);
   await exit;
 
@@ -40,5 +40,5 @@ test.each([
 function readStoredTexts(home: string): string[] {
   const entries = readdirSync(home, { recursive: true, withFileTypes: true });
   const slots = entries.filter(({ name }) => name.includes('EditorArea.') && name.endsWith('.txt'));
-  return slots.map(({ parentPath, name }) => readFileSync(join(parentPath, name), 'utf8'));
+  return slots.map(({ parentPath, name }) => JSON.parse(readFileSync(join(parentPath, name), 'utf8')).data.current);
 }

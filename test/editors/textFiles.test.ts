@@ -24,7 +24,7 @@ test.each([
 
 test.each(['txt', 'mdx'])('a document of type "%s" follows its file, and keeps edits of its own', async (extension) => {
   const [uri, path, label] = [`file:///w/notes.${extension}`, `/w/notes.${extension}`, `notes.${extension}`];
-  const { editors, files, getTabs } = await openWorkbench({ [path]: 'one' });
+  const { editors, files, answers, getTabs } = await openWorkbench({ [path]: 'one' });
   editors.registerDocumentType('markdown', {
     uriMatch: /mdx$/,
     rendererKey: 'MarkdownRenderer',
@@ -43,10 +43,13 @@ test.each(['txt', 'mdx'])('a document of type "%s" follows its file, and keeps e
   await expect.poll(() => [model.getCurrentData(), ...getTabs()]).toEqual(['three', label]);
   model.updateCurrentData('mine');
   files.write(path, 'four');
-  await expect.poll(() => editorDocument.metadata.fileState).toBe('changed');
+  await expect.poll(() => editorDocument.metadata.fileChangedFromOutside).toBe(true);
   expect([model.getCurrentData(), ...getTabs()]).toEqual(['mine', `${label} *`]);
+  answers.push('cancel', 'compare', 'replace');
+  expect(await editors.saveEditorDocument(editorDocument)).toBe(false);
+  expect(files.texts.get(path)).toBe('four');
   await editors.saveEditorDocument(editorDocument);
-  await expect.poll(() => editorDocument.metadata.fileState).toBe(null);
+  await expect.poll(() => editorDocument.metadata.fileChangedFromOutside).toBe(false);
   expect([files.texts.get(path), ...getTabs()]).toEqual(['mine', label]);
 });
 
@@ -63,4 +66,24 @@ test('the sign for unreadable bytes can be typed, and the file saved again', asy
     await editors.saveEditorDocument(await edit(uri, text));
     expect(files.texts.get('/w/notes.txt')).toBe(text);
   }
+});
+
+test('edits that are taken back make room for what another program has written meanwhile', async () => {
+  const { files, edit, getModel, getTabs } = await openWorkbench({ '/w/notes.txt': 'one' });
+  const { metadata } = await edit(uri, 'mine');
+  files.write('/w/notes.txt', 'two');
+  await expect.poll(() => metadata.fileChangedFromOutside).toBe(true);
+  const model = await getModel(uri);
+  model.setText('one');
+  await expect.poll(() => [model.getText(), ...getTabs()]).toEqual(['two', 'notes.txt']);
+});
+
+test.each([
+  ['a\r\nb\nc\r\nd', 'a\nb\nnew\nc\nd', 'a\r\nb\nnew\nc\r\nd'],
+  ['a\r\nb\nc\r\nd', 'a\nd', 'a\r\nd'],
+  ['a\nb\r\n', 'a\nb\nc\n', 'a\nb\r\nc\r\n'],
+])('lines of a file with mixed ends keep theirs: %j', async (before, text, after) => {
+  const { edit, getModel } = await openWorkbench({ '/w/notes.txt': before });
+  await edit(uri, text);
+  expect((await getModel(uri)).getCurrentData()).toBe(after);
 });

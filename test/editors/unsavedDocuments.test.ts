@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { TextDocumentModel } from '../../extensions/text-editor/TextDocumentModel';
 import { openWorkbench } from './openWorkbench';
 
 const [a, b, c] = ['file:///w/a.txt', 'file:///w/b.txt', 'file:///w/c.txt'];
 const files = { '/w/a.txt': 'a', '/w/b.txt': 'b', '/w/c.txt': 'c' };
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] }));
-afterEach(() => void vi.useRealTimers());
+afterEach(() => void vi.useRealTimers().restoreAllMocks());
 
 /** Lets the pause before a question pass. */
 async function finish<Result>(running: Promise<Result>): Promise<Result> {
@@ -13,7 +14,8 @@ async function finish<Result>(running: Promise<Result>): Promise<Result> {
   return running;
 }
 
-const getStoredTexts = (slots: Map<string, string>) => [...slots.values()].filter((text) => text.startsWith('"'));
+const getStoredTexts = (slots: Map<string, string>) =>
+  [...slots].filter(([name]) => name.includes('EditorArea.')).map(([, text]) => JSON.parse(text).data.current);
 
 test('"Save and close" that fails keeps the tab with its text and says why', async () => {
   const { editors, files: disk, answers, edit, getModel, getTabs, getErrors } = await openWorkbench(files);
@@ -23,7 +25,7 @@ test('"Save and close" that fails keeps the tab with its text and says why', asy
   expect(await finish(editors.closeEditorDocument(editorDocument))).toBe(false);
   expect(getTabs()).toEqual(['a.txt *']);
   expect((await getModel(a)).getText()).toBe('my words');
-  expect(getErrors()).toEqual([expect.stringMatching(/Could not save file: permission denied\s+file:\/\/\/w\/a.txt/)]);
+  expect(getErrors()).toEqual([expect.stringMatching(/Could not save "a.txt": permission denied\s+file:\/\/\/w\/a.txt/)]);
 });
 
 test('a window that stays has lost nothing: what was saved is saved, what was not to be saved is still there', async () => {
@@ -48,12 +50,14 @@ test.each([
   ["Don't save", ['save-not'], true, ['a.txt']],
   ['Save', ['save'], true, ['a.txt']],
 ])('the question before the window closes, answered with %s', async (_, given, mayClose, tabs) => {
-  const { editors, slots, answers, edit } = await openWorkbench(files);
+  const { editors, slots, answers, edit, getTabs } = await openWorkbench(files);
   await edit(a, 'edited');
   answers.push(...given);
   expect(await finish(editors.warnAboutUnsavedEditorDocumentsAndAskForSaving(editors.getOpenEditorDocuments(), true))).toBe(mayClose);
+  expect(getTabs()).toEqual(given.some((answer) => answer === 'save') ? ['a.txt'] : ['a.txt *']); // another window may still refuse
+  editors.dropUnwantedChanges();
   expect((await openWorkbench(files, slots)).getTabs()).toEqual(tabs);
-  expect(getStoredTexts(slots)).toEqual(mayClose ? [] : ['"edited"']);
+  expect(getStoredTexts(slots)).toEqual(mayClose ? [] : ['edited']);
 });
 
 test('what is typed while the file is written stays unsaved, and a closing document is written again', async () => {
@@ -80,7 +84,7 @@ test('after any end of the window the tabs are back, with unsaved texts and thei
   await edit(b);
   await edit(a, 'unsaved');
   await vi.advanceTimersByTimeAsync(300);
-  expect(getStoredTexts(slots)).toEqual(['"unsaved"']);
+  expect(getStoredTexts(slots)).toEqual(['unsaved']);
 
   const later = await openWorkbench({ '/w/a.txt': 'changed by others', '/w/b.txt': 'new b' }, slots);
   expect(later.getTabs()).toEqual(['b.txt', 'a.txt *']);
@@ -92,12 +96,41 @@ test('after any end of the window the tabs are back, with unsaved texts and thei
   expect(withoutFile.getTabs()).toEqual(['b.txt', 'a.txt *']);
 });
 
+test.each([
+  ['cancel', 'theirs', ['a.txt *']],
+  ['replace', 'mine', ['a.txt']],
+])('a file that changed while the window was closed is replaced only when the user wants it: %s', async (answer, text, tabs) => {
+  const { slots, edit } = await openWorkbench(files);
+  await edit(a, 'mine');
+  await vi.advanceTimersByTimeAsync(300);
+  const later = await openWorkbench({ '/w/a.txt': 'theirs' }, slots);
+  later.answers.push(answer);
+  const [editorDocument] = later.editors.getOpenEditorDocuments();
+  expect(await finish(later.editors.saveEditorDocument(editorDocument!))).toBe(answer === 'replace');
+  expect([later.files.texts.get('/w/a.txt'), later.getTabs()]).toEqual([text, tabs]);
+});
+
+test('unsaved texts come back without the stored layout, and a text that its editor cannot read is asked about and saved', async () => {
+  const { slots, edit } = await openWorkbench(files);
+  await edit(a, 'mine');
+  await vi.advanceTimersByTimeAsync(300);
+  for (const name of slots.keys()) if (name.endsWith('EditorArea')) slots.delete(name);
+  const later = await openWorkbench(files, slots);
+  expect(later.getTabs()).toEqual(['a.txt *']);
+  vi.spyOn(TextDocumentModel, 'create').mockRejectedValue(new Error('unreadable'));
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  later.answers.push('cancel', 'save-and-close');
+  const close = () => finish(later.editors.closeEditorDocument(later.editors.getEditorDocumentByUri(a)!));
+  expect([await close(), later.files.texts.get('/w/a.txt')]).toEqual([false, 'a']);
+  expect([await close(), later.files.texts.get('/w/a.txt')]).toEqual([true, 'mine']);
+});
+
 test('typing is stored once a second, at once when the page goes, and never after the window was forgotten', async () => {
   const { editors, halvek, slots, edit, getModel } = await openWorkbench(files);
   await edit(a);
   const model = await getModel(a);
   const getSlots = () => [...slots].flatMap(([key, text]) => (key.includes('EditorArea') ? JSON.parse(text) : []));
-  const getStored = () => getSlots().find((data) => typeof data === 'string');
+  const getStored = () => getStoredTexts(slots)[0];
   for (let key = 1; key <= 12; key++) {
     model.setText(`${key}`);
     await vi.advanceTimersByTimeAsync(100);

@@ -1,4 +1,5 @@
 import type { Disposable } from '../../base/AbstractEmitter';
+import { hashContent } from '../../base/hashContent';
 import { matchesAnyGlob } from '../../base/matchGlobs';
 import {
   FileHandlingService,
@@ -75,11 +76,18 @@ export class MemoryFiles extends FileHandlingService {
   }
 
   override async loadBytes(uri: string): Promise<Uint8Array> {
-    const content = this.texts.get(this.getLocalFilenameForUri(uri))!;
+    const content = this.texts.get(this.getLocalFilenameForUri(uri));
+    if (content === undefined) throw Object.assign(new Error(`ENOENT: no such file '${uri}'`), { code: 'ENOENT' });
     return typeof content === 'string' ? new TextEncoder().encode(content) : content;
   }
 
-  override async save(uri: string, content: string | Uint8Array): Promise<boolean> {
+  override async getHash(uri: string): Promise<string> {
+    return hashContent(await this.loadBytes(uri));
+  }
+
+  override async save(uri: string, content: string | Uint8Array, presentHash?: string): Promise<boolean> {
+    const present = this.texts.get(this.getLocalFilenameForUri(uri));
+    if (presentHash !== undefined && present !== undefined && present !== content && hashContent(present) !== presentHash) return false;
     this.write(this.getLocalFilenameForUri(uri), content);
     return true;
   }

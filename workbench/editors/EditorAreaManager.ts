@@ -229,7 +229,7 @@ export class EditorAreaManager extends AbstractEmitter<EditorAreaEvents> {
   }
 
   updateEditorDocumentMetadata(editorDocument: EditorDocument, metadata: DocumentMetadata): void {
-    editorDocument.metadata = metadata;
+    Object.assign(editorDocument.metadata, metadata);
     this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED');
   }
 
@@ -240,8 +240,8 @@ export class EditorAreaManager extends AbstractEmitter<EditorAreaEvents> {
   }
 
   updateEditorInlineSearch(editorDocument: EditorDocument, active: boolean, query: unknown): void {
-    const { searchQuery: _, ...metadata } = editorDocument.metadata;
-    editorDocument.metadata = active ? { ...metadata, searchQuery: query } : metadata;
+    if (active) editorDocument.metadata.searchQuery = query;
+    else delete editorDocument.metadata.searchQuery;
     this.emit('EVENT_EDITOR_AREA_LAYOUT_UPDATED');
   }
 

@@ -9,6 +9,8 @@ import type { EditorDocumentModelManager } from './EditorDocumentModelManager';
 /** Closes documents and asks before anything unsaved is lost. */
 export class EditorDocumentCloser {
   private readonly running = new Map<string, Promise<boolean>>();
+  /** With the data that the user does not want to save. */
+  private unwanted: { editorDocument: EditorDocument; data: unknown }[] = [];
 
   constructor(
     private readonly halvek: Halvek,
@@ -41,7 +43,10 @@ export class EditorDocumentCloser {
   async saveChangesBeforeClosing(model: EditorDocumentModel): Promise<boolean> {
     const editorDocument = this.area.getEditorDocumentByUri(model.getUri());
     assertNotNull(editorDocument, 'editorDocument');
-    if (!editorDocument.hasUnsavedChanges) return true;
+    return !editorDocument.hasUnsavedChanges || this.confirmClosing(editorDocument);
+  }
+
+  private async confirmClosing(editorDocument: EditorDocument): Promise<boolean> {
     const response = await this.ask(editorDocument, 'document', [
       { response: 'cancel', label: 'cancel', cancel: true },
       { response: 'close', label: "Don't save and close" },
@@ -50,11 +55,12 @@ export class EditorDocumentCloser {
     return response === 'close' || (response === 'save-and-close' && (await this.trySave(editorDocument, true)));
   }
 
-  /** Nothing is dropped before the last document has its answer: a window that stays keeps what it had. */
+  /** Drops nothing: a window that stays, since another one refuses to close, keeps what it had. */
   async saveChangesBeforeClosingWindow(editorDocuments: EditorDocument[], closing: boolean): Promise<boolean> {
     commitFocusedInput();
     const saved: EditorDocument[] = [];
-    const dropped: EditorDocument[] = [];
+    const unwanted: EditorDocument[] = [];
+    this.unwanted = [];
     for (const editorDocument of editorDocuments) {
       if (!editorDocument.hasUnsavedChanges) continue;
       const response = await this.ask(editorDocument, 'window', [
@@ -62,7 +68,7 @@ export class EditorDocumentCloser {
         { response: 'save-not', label: "Don't save" },
         { response: 'save', label: 'Save', default: true },
       ]);
-      if (response === 'save-not') dropped.push(editorDocument);
+      if (response === 'save-not') unwanted.push(editorDocument);
       else if (response === 'save' && (await this.trySave(editorDocument, closing))) saved.push(editorDocument);
       else {
         // they were saved as documents that close, and go on
@@ -70,8 +76,13 @@ export class EditorDocumentCloser {
         return false;
       }
     }
-    for (const editorDocument of dropped) this.dropChanges(editorDocument);
+    this.unwanted = unwanted.map((editorDocument) => ({ editorDocument, data: editorDocument.data.current }));
     return true;
+  }
+
+  /** Once the window goes for good, and only what was asked about. */
+  dropUnwantedChanges(): void {
+    for (const { editorDocument, data } of this.unwanted) if (editorDocument.data.current === data) this.dropChanges(editorDocument);
   }
 
   private async startClosing(editorDocument: EditorDocument, navigateAfter: boolean, force: boolean): Promise<boolean> {
@@ -99,8 +110,8 @@ export class EditorDocumentCloser {
       model = await this.models.getEditorDocumentModelInstance(editorDocument);
       answer = await model.closeEditorDocument();
     } catch (error) {
-      console.error(error); // a broken model can't keep its tab open
-      return true;
+      console.error(error); // a broken model can't keep its tab open, but what the user typed is no part of it
+      return force || !hasUnsavedData(editorDocument) || this.confirmClosing(editorDocument);
     }
     return answer ?? (force || this.saveChangesBeforeClosing(model));
   }
@@ -122,9 +133,10 @@ export class EditorDocumentCloser {
   }
 
   private dropChanges(editorDocument: EditorDocument): void {
-    const { uri, data } = editorDocument;
     const model = this.models.getEditorDocumentModelInstanceFromCache(editorDocument);
-    if (model) model.resetUriAndData(uri, data.original);
+    if (this.halvek.files.isBufferProtocol(editorDocument.uri))
+      this.area.closeEditorDocument(editorDocument); // there is nothing else of it
+    else if (model) model.dropChanges();
     else {
       Object.assign(editorDocument, { data: { original: null, current: null }, hasUnsavedChanges: false });
       this.area.emit('EVENT_EDITOR_AREA_LAYOUT_UPDATED');

@@ -79,9 +79,14 @@ export abstract class EditorDocumentModel<Data = unknown> extends AbstractEmitte
     return null;
   }
 
-  resetUriAndData(uri: string, original: Data | null, current?: Data | null): void {
+  /** The file at the URI holds these data now. What was typed meanwhile stays. */
+  markAsSaved(uri: string, saved: Data): void {
     this.updateUri(uri);
-    this.updateOriginalAndCurrentData(original, current || original);
+    this.updateOriginalAndCurrentData(saved, this.currentData);
+  }
+
+  dropChanges(): void {
+    this.updateOriginalAndCurrentData(this.originalData, this.originalData);
   }
 
   getCurrentData(): Data | null {

@@ -5,6 +5,7 @@ import type { FileHandlingService } from '../files/FileHandlingService';
 import type { Halvek } from '../Halvek';
 import { describeEditorDocument, type EditorDocument, type EditorDocumentModelManagerEvents } from './EditorDocument';
 import type { EditorDocumentModel, EditorDocumentModelClass } from './EditorDocumentModel';
+import { TextFileModel } from './TextFileModel';
 
 export type ModelType<Model extends EditorDocumentModel> = abstract new (...args: never[]) => Model;
 
@@ -14,6 +15,8 @@ interface Entry {
   subscriptions: DisposableStore;
   knowsOfClose: boolean;
 }
+
+class UnreadDocumentModel extends TextFileModel {}
 
 /** One model for each open document, made when somebody first asks for it. What the model announces goes into the document's record. */
 export class EditorDocumentModelManager extends AbstractEmitter<EditorDocumentModelManagerEvents> {
@@ -45,6 +48,15 @@ export class EditorDocumentModelManager extends AbstractEmitter<EditorDocumentMo
     if (expectedClass && !(model instanceof expectedClass))
       throw new Error(`${uri} was supposed to be an instance of \`${expectedClass.name}\`, got \`${model.constructor.name}\`.`);
     return model as Model;
+  }
+
+  /** For a document that its own class can't read: its text can still be saved. The caller closes the model. */
+  async openAsText(editorDocument: EditorDocument): Promise<EditorDocumentModel> {
+    const { uri, data, metadata } = editorDocument;
+    const model = await new UnreadDocumentModel(uri, this.files).open(data.current as string, metadata);
+    this.listen(model, editorDocument);
+    model.UNSAFE_onEditorDocumentModelManagerListens();
+    return model;
   }
 
   getEditorDocumentModelInstanceFromCache(editorDocument: EditorDocument | null | undefined): EditorDocumentModel | null {
@@ -114,7 +126,6 @@ export class EditorDocumentModelManager extends AbstractEmitter<EditorDocumentMo
         this.emit('EVENT_EDITOR_DOCUMENT_DATA_UPDATED', [editorDocument]);
       }),
       model.on('EVENT_METADATA_UPDATED', (partialMetadata) => {
-        Object.assign(editorDocument.metadata, partialMetadata);
         this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', [model.getUri(), partialMetadata]);
       }),
       model.on('EVENT_URI_CHANGED', (previousUri, uri) => {

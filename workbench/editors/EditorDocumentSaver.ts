@@ -2,9 +2,10 @@ import { assertNotNull } from '../../base/assertNotNull';
 import type { Halvek } from '../Halvek';
 import { commitFocusedInput } from './commitFocusedInput';
 import type { EditorAreaManager } from './EditorAreaManager';
-import type { EditorDocument } from './EditorDocument';
+import { type EditorDocument, hasUnsavedData } from './EditorDocument';
 import type { EditorDocumentModel } from './EditorDocumentModel';
 import type { EditorDocumentModelManager } from './EditorDocumentModelManager';
+import { TextFileModel } from './TextFileModel';
 
 export class EditorDocumentSaver {
   /** The last write of each document: a slow one must not overtake the next. */
@@ -19,7 +20,10 @@ export class EditorDocumentSaver {
   /** The model saves by itself, or the workbench writes the file. False: the user or the model did not want it. */
   async save(editorDocument: EditorDocument, saveAs: boolean, closing: boolean): Promise<boolean> {
     commitFocusedInput();
-    const model = await this.models.getEditorDocumentModelInstance(editorDocument);
+    const model = await this.models.getEditorDocumentModelInstance(editorDocument).catch((error) => {
+      if (!hasUnsavedData(editorDocument)) throw error;
+      return this.models.openAsText(editorDocument); // its own kind can't be read, but the text can be saved
+    });
     model.onEditorDocumentWillSave(closing);
     const isSaved = (await model.saveEditorDocument()) ?? (await this.saveViaFileHandlingService(model, saveAs, closing));
     if (isSaved) model.onEditorDocumentDidSave(closing);
@@ -49,38 +53,55 @@ export class EditorDocumentSaver {
       model,
       write.catch(() => {}),
     );
-    await write;
-    return true;
+    return write;
   }
 
   /** What is typed while the file is written stays in the document and stays unsaved; a document that closes is written again. */
-  private async write(model: EditorDocumentModel, { data }: EditorDocument, uri: string, closing: boolean): Promise<void> {
+  private async write(model: EditorDocumentModel, editorDocument: EditorDocument, uri: string, closing: boolean): Promise<boolean> {
+    const { data } = editorDocument;
+    const file = model instanceof TextFileModel && uri === model.getUri() ? model : null; // under another name the user has chosen what is replaced
     let written: unknown;
     do {
       written = data.current;
-      const isWritten = await this.halvek.files.save(uri, written as string).catch((cause) => {
-        throw new Error(`Could not save file: ${getReason(cause)}\n${uri}`, { cause });
-      });
-      if (isWritten !== true) throw new Error(`Could not save file: ${uri}`);
+      while (!(await this.writeFile(uri, written as string, file?.getFileHash()))) {
+        await this.halvek.editors.focusEditorDocumentAndWaitForVisible(editorDocument);
+        if (!(await file!.askForReplacing(this.halvek))) return false;
+      }
+      model.markAsSaved(uri, written);
     } while (closing && data.current !== written);
-    const { current } = data;
-    model.resetUriAndData(uri, written, current);
-    model.updateCurrentData(current); // a text that was emptied meanwhile counts as none above
+    return true;
+  }
+
+  private async writeFile(uri: string, text: string, presentHash?: string): Promise<boolean> {
+    const { files } = this.halvek;
+    try {
+      return await files.save(uri, text, presentHash);
+    } catch (cause) {
+      throw new Error(`Could not save "${files.getFilename(uri)}": ${getReason(cause as Error)}\n${uri}`, { cause });
+    }
   }
 
   private async askForUri(editorDocument: EditorDocument): Promise<string | null> {
-    const { commands, dialog, editors, files } = this.halvek;
+    const { commands, dialog, editors } = this.halvek;
     const { uri } = editorDocument;
-    const filename = await dialog.showSaveFile(files.isLocalFilename(uri) ? { defaultPath: files.getLocalDirectory(uri) } : {});
+    const complete = (name: string) => commands.executeCommand<string>('std.editor.addFileExtensionIfMissing', [editorDocument, name]);
+    const filename = await dialog.showSaveFile({ defaultPath: this.findPath(uri) ?? complete(editorDocument.label) });
     if (!filename) return null;
-    const complete = commands.executeCommand<string>('std.editor.addFileExtensionIfMissing', [editorDocument, filename]);
-    if (complete !== filename && !(await this.mayReplace(complete))) return null;
-    const chosenUri = files.getUriForFilename(complete);
+    const path = complete(filename);
+    if (path !== filename && !(await this.mayReplace(path))) return null;
+    const chosenUri = this.halvek.files.getUriForFilename(path);
     const replaced = this.area.getEditorDocumentByUri(chosenUri);
     if (!replaced || replaced === editorDocument) return chosenUri;
     const isClosed = await editors.closeEditorDocument(replaced, false);
     this.area.focusEditorDocumentByUri(uri);
     return isClosed ? chosenUri : null;
+  }
+
+  /** Null where there is no such folder any more. */
+  private findPath(uri: string): string | null {
+    const { files } = this.halvek;
+    const folder = files.isLocalFilename(uri) && files.getContainingDirectory(uri);
+    return folder && files.isDirectory(files.getUriForFilename(folder)) ? files.getLocalFilenameForUri(uri) : null;
   }
 
   /** The save dialog has asked about the name as it was typed, without its extension. */

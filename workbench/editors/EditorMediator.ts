@@ -62,6 +62,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     this.layoutStorage = new LayoutStorage(
       editorAreaStorage,
       (name) => halvek.getLocalStorage(name, StorageScope.Instance),
+      (nameStart) => halvek.findLocalStorageNames(nameStart, StorageScope.Instance),
       () => this.getViewData(),
     );
     this.navigator = new EditorDocumentNavigator(halvek, this.editorAreaManager, this.recentlyViewed);
@@ -315,15 +316,22 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     return this.closer.saveChangesBeforeClosing(model);
   }
 
-  /** Whether the window may close. */
+  /** Whether the window may close. What the user does not want to save stays until `dropUnwantedChanges`. */
   async warnAboutUnsavedEditorDocumentsAndAskForSaving(editorDocuments: EditorDocument[], closing = false): Promise<boolean> {
     const mayClose = await this.closer.saveChangesBeforeClosingWindow(editorDocuments, closing);
     this.storeLayoutNow();
     return mayClose;
   }
 
-  restoreFromLastSession(): void {
+  dropUnwantedChanges(): void {
+    this.closer.dropUnwantedChanges();
+    this.storeLayoutNow();
+  }
+
+  /** Otherwise the tabs come back, and the user chooses which one is shown. */
+  restoreFromLastSession(showsDocuments = true): void {
     this.editorAreaManager.deserialize(this.layoutStorage.load());
+    if (!showsDocuments) for (const editor of this.getOpenEditors()) editor.activeEditorDocumentIndex = -1;
     this.shownDocuments = this.getActiveEditorDocuments();
     const focused = this.getFocusedEditorDocument();
     if (focused) this.recentlyViewed.addEditorDocument(focused);
@@ -397,7 +405,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     });
     models.on('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', (uri, partialMetadata) => {
       const editorDocument = this.fetchEditorDocument(uri);
-      area.updateEditorDocumentMetadata(editorDocument, { ...editorDocument.metadata, ...partialMetadata });
+      area.updateEditorDocumentMetadata(editorDocument, partialMetadata);
       this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', [editorDocument, partialMetadata]);
     });
     models.on('EVENT_EDITOR_DOCUMENT_FRAGMENT_ID_UPDATED', (parentUri, previousId, id) => {

@@ -1,5 +1,6 @@
 import type { Disposable } from '../../base/AbstractEmitter';
 import { assertNotNull } from '../../base/assertNotNull';
+import { hashContent } from '../../base/hashContent';
 import type { Project } from '../solution/Solution';
 
 export interface TraversalEntry {
@@ -79,7 +80,13 @@ export class FileHandlingService {
     throw new Error(`UriLoader.loadBytes: ${uri} TODO: implement handling files :D`);
   }
 
-  async save(uri: string, _content: string | Uint8Array): Promise<boolean> {
+  /** Of what the file holds now. */
+  async getHash(uri: string): Promise<string> {
+    return hashContent(await this.load(uri));
+  }
+
+  /** False: the file holds neither this content nor the one that `presentHash` tells, and stays as it is. */
+  async save(uri: string, _content: string | Uint8Array, _presentHash?: string): Promise<boolean> {
     throw new Error(`UriLoader.save: ${uri} TODO: implement handling files :D`);
   }
 

@@ -1,7 +1,6 @@
-import type { Disposable } from '../../../base/AbstractEmitter';
 import { DisposableStore } from '../../../base/DisposableStore';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
-import { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
+import { TextFileModel } from '../../../workbench/editors/TextFileModel';
 import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
 import type { Halvek } from '../../../workbench/Halvek';
 import { BpmnModelerComponentAdapter } from '../modeler/BpmnModelerComponentAdapter';
@@ -19,27 +18,16 @@ import { createIdFromName } from './createIdFromName';
 import { DiagramDisplay } from './DiagramDisplay';
 import { moveFormFieldTabs } from './moveFormFieldTabs';
 
-/** What the view has banners for. */
-const noFileProblems = {
-  errorOnReloadingFile: false,
-  fileChangedFromOutside: false,
-  fileRenamedFromOutside: null,
-  removedFromFileSystem: null,
-};
-
 /** After the last movement of the canvas: nobody follows it while it moves. */
 const locationDelay = 100;
 
 /** A diagram: its XML, as the file has it and as it is now, and the canvas on which it is edited. */
-export class BpmnDocumentModel extends EditorDocumentModel<string> {
+export class BpmnDocumentModel extends TextFileModel {
   readonly bpmnComponentAdapter: BpmnModelerComponentAdapter;
   readonly elements: BpmnDocumentElementAccess;
   readonly selection: BpmnDocumentSelection;
   readonly overlays: BpmnElementOverlayManager;
   private readonly subscriptions = new DisposableStore();
-  private watch: Disposable | null = null;
-  /** Counts what was learned of the file: an answer that comes after a later one is no news. */
-  private readings = 0;
   /** Nothing in the saved text is unknown to the editor. */
   private isWrittenHere = false;
   private locationTimer?: ReturnType<typeof setTimeout>;
@@ -53,32 +41,22 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
     files: FileHandlingService,
     halvek: Halvek,
   ): Promise<BpmnDocumentModel> {
-    const fileText = files.isBufferProtocol(uri)
-      ? ''
-      : await loadXml(files, uri).catch((error) => {
-          if (!unsavedXml) throw error;
-          return null; // the file is gone, but the edits are not
-        });
-    const xml = unsavedXml || fileText || (await halvek.commands.executeCommand<Promise<string>>('bpmn.diagram.getNewUniqueXml'));
     await document.fonts.ready; // the canvas measures its texts
-    const model = new BpmnDocumentModel(uri, unsavedXml ? fileText : xml, files, halvek);
+    const model = new BpmnDocumentModel(uri, files, halvek);
     try {
-      await model.initialize(xml, metadata);
+      return await model.open(unsavedXml || null, metadata);
     } catch (error) {
       model.onEditorDocumentWillClose();
       throw error;
     }
-    return model;
   }
 
   constructor(
     uri: string,
-    /** Read from the file or written to it: what the canvas shows, but for the user's edits. Null: there is none. */
-    private savedXml: string | null,
-    private readonly files: FileHandlingService,
+    files: FileHandlingService,
     private readonly halvek: Halvek,
   ) {
-    super(uri);
+    super(uri, files);
     const adapter = new BpmnModelerComponentAdapter(uri, halvek);
     this.bpmnComponentAdapter = adapter;
     this.elements = new BpmnDocumentElementAccess(adapter);
@@ -106,7 +84,7 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
 
   /** The XML without the edits since. */
   get currentXml(): string | null {
-    return this.savedXml;
+    return this.getBaseText();
   }
 
   getComponentAdapter(): BpmnModelerComponentAdapter {
@@ -130,15 +108,16 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
   }
 
   /** Afterwards the data hold everything that was drawn and typed. */
-  completeEdits(): Promise<void> {
+  override completeEdits(): Promise<void> {
     return this.bpmnComponentAdapter.completeEdits();
   }
 
   /** False: the user wants to keep what saving would drop. */
   override async saveEditorDocument(): Promise<false | null> {
     await this.completeEdits();
-    if (this.isWrittenHere || !this.savedXml) return null;
-    const lostContent = await findLostContent(this.bpmnComponentAdapter.getModdle(), this.savedXml);
+    const savedXml = this.getBaseText();
+    if (this.isWrittenHere || !savedXml) return null;
+    const lostContent = await findLostContent(this.bpmnComponentAdapter.getModdle(), savedXml);
     return lostContent.length === 0 || (await confirmLoss(this.halvek, lostContent)) ? null : false;
   }
 
@@ -147,24 +126,20 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
     return null;
   }
 
-  override resetUriAndData(uri: string, original: string | null, current?: string | null): void {
-    this.readings++;
-    this.savedXml = original;
+  override markAsSaved(uri: string, xml: string): void {
     this.isWrittenHere = true;
-    super.resetUriAndData(uri, original, current);
-    this.updateMetadata(noFileProblems);
+    super.markAsSaved(uri, xml);
   }
 
-  override updateUri(uri: string): void {
-    if (uri === this.uri) return;
-    super.updateUri(uri);
-    this.startFileWatcher();
+  /** In a tab of its own, where the user can go through them. */
+  override async showDifferences({ commands, editors }: Halvek): Promise<false> {
+    commands.executeCommand('bpmnDiff.openDiffCurrentDataVsOriginalData', [editors.getEditorDocumentByUri(this.uri)]);
+    return false;
   }
 
   override onEditorDocumentWillClose(): void {
-    this.readings++;
+    super.onEditorDocumentWillClose();
     clearTimeout(this.locationTimer);
-    this.watch?.dispose();
     this.subscriptions.dispose();
     this.removeAllListeners();
     this.overlays.dispose();
@@ -210,24 +185,22 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
     this.selection.restore(metadata);
   }
 
-  /** For a file that got another name on the disk. */
-  renameCurrentFile(filename: string): void {
-    const path = this.files.joinPaths(this.files.getContainingDirectory(this.uri), filename);
-    this.updateUri(this.files.getUriForFilename(path));
-    this.updateLabel(filename);
-    this.updateMetadata({ fileRenamedFromOutside: null });
+  protected override load(): Promise<string> {
+    return loadXml(this.files, this.uri);
   }
 
-  getCurrentFilename(): string {
-    return this.files.getFilename(this.uri);
+  protected override createText(): Promise<string> {
+    return this.halvek.commands.executeCommand<Promise<string>>('bpmn.diagram.getNewUniqueXml');
   }
 
-  private async initialize(xml: string, metadata: DocumentMetadata | null): Promise<void> {
-    await this.bpmnComponentAdapter.initialize(xml, metadata);
-    this.updateOriginalAndCurrentData(this.savedXml, xml);
-    if (this.savedXml === null) this.updateMetadata({ removedFromFileSystem: true });
-    this.onceInteractive(() => metadata && this.selection.restore(metadata));
-    this.startFileWatcher();
+  protected override async showText(xml: string, metadata: DocumentMetadata | null = null): Promise<void> {
+    if (this.currentData === null) {
+      await this.bpmnComponentAdapter.initialize(xml, metadata);
+      this.onceInteractive(() => metadata && this.selection.restore(metadata));
+    } else {
+      await this.bpmnComponentAdapter.replaceDiagram(xml, this.currentData);
+      this.isWrittenHere = false;
+    }
   }
 
   private publishSelection(elements: BpmnElement[]): void {
@@ -243,47 +216,5 @@ export class BpmnDocumentModel extends EditorDocumentModel<string> {
   private syncIdWithName(elementId: string, label: string): void {
     const id = createIdFromName(label, elementId, (other) => this.elements.isIdTaken(other));
     if (id !== elementId) this.elements.setElementProperty(elementId, 'id', id);
-  }
-
-  private startFileWatcher(): void {
-    this.watch?.dispose();
-    this.watch = this.files.isLocalFilename(this.uri) ? this.files.watchFile(this.uri, (kind) => void this.followFile(kind)) : null;
-  }
-
-  /** Without edits the canvas shows what the file holds now. With edits these stay, and the view tells of the change. */
-  private async followFile(kind: string): Promise<void> {
-    const reading = ++this.readings;
-    const text = kind === 'unlink' ? null : await loadXml(this.files, this.uri).catch(() => null); // removed again meanwhile
-    if (reading !== this.readings) return;
-    if (text === this.originalData) return this.updateMetadata({ fileChangedFromOutside: false });
-    await this.completeEdits();
-    if (reading !== this.readings) return;
-    const current = this.currentData;
-    if (text === null) {
-      this.updateOriginalAndCurrentData(null, current);
-      this.updateMetadata({ ...noFileProblems, removedFromFileSystem: true });
-    } else if (current === this.savedXml || current === text) {
-      await this.showFileText(text);
-    } else {
-      this.updateOriginalAndCurrentData(this.savedXml, current);
-      this.updateMetadata({ ...noFileProblems, fileChangedFromOutside: text !== this.savedXml });
-    }
-  }
-
-  /** A text that can't be shown leaves the diagram as it is: saving brings the file back to it. */
-  private async showFileText(text: string): Promise<void> {
-    const { bpmnComponentAdapter: adapter, currentData: current } = this;
-    if (text !== current) {
-      try {
-        await adapter.replaceDiagram(text, current!);
-      } catch {
-        this.updateOriginalAndCurrentData(text, current);
-        return this.updateMetadata({ ...noFileProblems, errorOnReloadingFile: true });
-      }
-    }
-    this.savedXml = text;
-    this.isWrittenHere = false;
-    this.updateOriginalAndCurrentData(text, text);
-    this.updateMetadata(noFileProblems);
   }
 }

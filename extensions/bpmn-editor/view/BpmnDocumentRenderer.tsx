@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { EditorContent, EditorFrame } from '../../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../../components/frame/EditorLoadingError';
+import { FileBanners } from '../../../components/frame/FileBanners';
 import { InlineSearch } from '../../../components/frame/InlineSearch';
 import { useLoadWhenIdle } from '../../../components/loadView';
 import { openContextMenu } from '../../../components/menus/openMenu';
@@ -11,7 +12,6 @@ import { BpmnDocumentModel } from '../document/BpmnDocumentModel';
 import { loadAllForms } from '../panes/shared/createPropertyPane';
 import { DataObjectsHint } from './DataObjectsHint';
 import { DiagramToolbar } from './DiagramToolbar';
-import { FileBanners } from './FileBanners';
 import { useFoundElements } from './useFoundElements';
 import './bpmnDocument.css';
 
@@ -50,14 +50,16 @@ export function BpmnDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
   return (
     <EditorFrame>
       <DiagramToolbar quarrow={quarrow} editorDocument={editorDocument} />
-      {model && <FileBanners quarrow={quarrow} editorDocument={editorDocument} model={model} />}
+      {model && <FileBanners quarrow={quarrow} model={model} />}
       <EditorContent>
         <div
           ref={canvas}
           className="bpmn-document__canvas"
           onContextMenu={(event) => {
             const elementId = (event.target as Element).closest('[data-element-id]')?.getAttribute('data-element-id');
-            if (elementId) openContextMenu(event.nativeEvent, 'bpmn/element', [elementId]);
+            if (!elementId || !(model instanceof BpmnDocumentModel)) return;
+            selectForMenu(model, elementId);
+            openContextMenu(event.nativeEvent, 'bpmn/element', [elementId]);
           }}
         />
         <DataObjectsHint quarrow={quarrow} />
@@ -70,4 +72,10 @@ export function BpmnDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
       </EditorContent>
     </EditorFrame>
   );
+}
+
+/** The menu acts on the selection: that is what it was opened on, or what this belongs to. Beside all elements that is nothing. */
+function selectForMenu({ bpmnComponentAdapter, selection }: BpmnDocumentModel, elementId: string): void {
+  const isCanvas = bpmnComponentAdapter.getCanvas().getRootElement().id === elementId;
+  if (!selection.isCurrentlySelected(elementId)) selection.selectElements(isCanvas ? [] : [elementId]);
 }

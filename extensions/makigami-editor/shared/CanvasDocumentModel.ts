@@ -1,6 +1,7 @@
 import { AbstractEmitter } from '../../../base/AbstractEmitter';
 import { delayedWrites } from '../../../workbench/editors/commitFocusedInput';
-import { loadSavedText, TextFileModel } from '../../../workbench/editors/TextFileModel';
+import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
+import { TextFileModel } from '../../../workbench/editors/TextFileModel';
 import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
 import type { CanvasContent, CanvasType } from './CanvasType';
 import { formatDateTime } from './formatDateTime';
@@ -17,7 +18,6 @@ class ContentEmitter extends AbstractEmitter<{ EVENT_CONTENT_UPDATED: [] }> {}
 export class CanvasDocumentModel<Content extends CanvasContent> extends TextFileModel {
   readonly contentEvents = new ContentEmitter();
   private shown: { text: string | null; content: Content } | null = null;
-  private unreadableText: string | null = null;
   private pendingWrite: { timer: ReturnType<typeof setTimeout>; latestTime: number } | null = null;
   private past: (string | null)[] = [];
   private future: (string | null)[] = [];
@@ -29,21 +29,15 @@ export class CanvasDocumentModel<Content extends CanvasContent> extends TextFile
     super(...file);
   }
 
-  /** A new document and an empty file start with the canvas's default data. */
-  static async create<Content extends CanvasContent>(
+  /** Fails for a file that holds something else than a canvas. */
+  static create<Content extends CanvasContent>(
     canvas: CanvasType<Content>,
     uri: string,
     unsavedText: string | null,
+    metadata: DocumentMetadata | null,
     files: FileHandlingService,
   ): Promise<CanvasDocumentModel<Content>> {
-    const text = files.isBufferProtocol(uri) ? '' : await loadSavedText(canvas.modelKey, uri, unsavedText, files);
-    return new CanvasDocumentModel(
-      canvas,
-      uri,
-      text?.trim() === '' ? serialize(canvas.getDefaultData()) : text,
-      unsavedText || null,
-      files,
-    );
+    return new CanvasDocumentModel(canvas, uri, files).open(unsavedText || null, metadata);
   }
 
   getValue(): string {
@@ -58,11 +52,6 @@ export class CanvasDocumentModel<Content extends CanvasContent> extends TextFile
     const text = this.currentData;
     if (!this.shown || (!this.pendingWrite && this.shown.text !== text)) this.shown = { text, content: this.parse(text ?? '') };
     return this.shown.content;
-  }
-
-  /** False while the file holds something else than a canvas: the content is then that of a new document. */
-  isFileReadable(): boolean {
-    return this.originalData === null || this.originalData !== this.unreadableText;
   }
 
   /** `change` gets the content as it is now and gives a new one, or the same when there is nothing to change. */
@@ -113,7 +102,12 @@ export class CanvasDocumentModel<Content extends CanvasContent> extends TextFile
     this.setValue(text);
   };
 
-  protected override onTextReplaced(): void {
+  protected override async createText(): Promise<string> {
+    return serialize(this.canvas.getDefaultData());
+  }
+
+  protected override async showText(text: string): Promise<void> {
+    this.shown = { text, content: this.parse(text) };
     this.past = [];
     this.future = [];
   }
@@ -129,12 +123,10 @@ export class CanvasDocumentModel<Content extends CanvasContent> extends TextFile
     if (text.trim() === '') return this.canvas.getDefaultData();
     try {
       const file: unknown = JSON.parse(text.replace(/^\uFEFF/, ''));
-      if (!isRecord(file)) throw new Error('The file holds no JSON object.');
+      if (!isRecord(file)) throw new Error('It is no JSON object.');
       return this.canvas.readFile(file);
-    } catch (error) {
-      console.error(`Failed to parse ${this.canvas.name} data:`, error);
-      this.unreadableText = text;
-      return this.canvas.getDefaultData();
+    } catch (cause) {
+      throw new Error(`The file holds no ${this.canvas.name} data: ${(cause as Error).message}`, { cause });
     }
   }
 

@@ -2,7 +2,7 @@ import './canvas.css';
 import type { ComponentType } from 'react';
 import { EditorContent, EditorFrame } from '../../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../../components/frame/EditorLoadingError';
-import { FileHint } from '../../../components/frame/FileHint';
+import { FileBanners } from '../../../components/frame/FileBanners';
 import { ScrollPositionManager } from '../../../components/layout/ScrollPositionManager';
 import { useEditorDocumentModel } from '../../../components/useEditorDocumentModel';
 import { useEvent } from '../../../components/useEvent';
@@ -18,7 +18,7 @@ export function createCanvasRenderer<Content extends CanvasContent>(View: Compon
     if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
     return (
       <EditorFrame>
-        <FileHint quarrow={quarrow} editorDocument={editorDocument} />
+        <FileBanners quarrow={quarrow} model={model} />
         <ScrollPositionManager scrollKey={`canvas ${editorDocument.uri}`}>
           {({ connectScrollTarget }) => (
             <EditorContent htmlRef={connectScrollTarget}>
@@ -39,15 +39,5 @@ interface OpenCanvasProps<Content extends CanvasContent> extends EditorRendererP
 function OpenCanvas<Content extends CanvasContent>({ model, View, ...document }: OpenCanvasProps<Content>) {
   useEvent(model, 'EVENT_DATA_UPDATED');
   useEvent(model.contentEvents, 'EVENT_CONTENT_UPDATED');
-  const content = model.getContent();
-  return (
-    <>
-      {!model.isFileReadable() && (
-        <div className="editor__hint">
-          Der Inhalt dieser Datei ist nicht lesbar, deshalb steht hier ein neues Dokument. Speichern ersetzt den Inhalt der Datei.
-        </div>
-      )}
-      <View {...document} content={content} edit={(change) => model.edit(change)} />
-    </>
-  );
+  return <View {...document} content={model.getContent()} edit={(change) => model.edit(change)} />;
 }

@@ -18,7 +18,7 @@ export function registerCanvas<Content extends CanvasContent>(halvek: Halvek, ca
     modelKey,
     modelConstructor: {
       name: modelKey,
-      create: (uri, text, _, files) => CanvasDocumentModel.create(canvas, uri, text as string | null, files),
+      create: (uri, text, metadata, files) => CanvasDocumentModel.create(canvas, uri, text as string | null, metadata, files),
     },
     icon,
   });

@@ -15,20 +15,14 @@ export const getOutermost = (uris: string[]): string[] =>
 /** Answers false when the file system refused. Open documents go on under the new name, with what is unsaved in them. */
 export async function renameElement(halvek: Halvek, uri: string, newUri: string): Promise<boolean> {
   const { editors, files } = halvek;
-  // their watches report a removed file, and the saved text is forgotten
-  const documents = findOpenDocuments(halvek, uri).map((editorDocument) => ({ editorDocument, original: editorDocument.data.original }));
+  const documents = findOpenDocuments(halvek, uri);
   if (!(await files.renameFileOrDirectory(uri, newUri))) return false;
   findSolutionTree(halvek)?.movePathIds(uri, newUri); // an open folder stays open
-  for (const { editorDocument, original } of documents) {
+  for (const editorDocument of documents) {
     const movedUri = newUri + editorDocument.uri.slice(uri.length);
     const model = editors.getEditorDocumentModelIfPresent(editorDocument);
-    if (!model) {
-      editors.moveEditorDocument(editorDocument.uri, movedUri);
-      continue;
-    }
-    const { current } = editorDocument.data;
-    model.resetUriAndData(movedUri, original, current);
-    model.updateCurrentData(current); // the reset takes a text that was emptied for a missing one
+    if (model) model.updateUri(movedUri);
+    else editors.moveEditorDocument(editorDocument.uri, movedUri);
   }
   return true;
 }

@@ -73,10 +73,14 @@ export class DesktopFileHandlingService extends FileHandlingService {
     return Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
   }
 
-  override async save(uri: string, content: string | Uint8Array): Promise<boolean> {
+  override async getHash(uri: string): Promise<string> {
+    return this.isHttpProtocol(uri) ? super.getHash(uri) : files.getHash(this.getLocalFilenameForUri(uri));
+  }
+
+  override async save(uri: string, content: string | Uint8Array, presentHash?: string): Promise<boolean> {
     const path = this.getLocalFilenameForUri(uri);
-    if (typeof content === 'string') await files.writeText(path, content);
-    else await files.writeBytes(path, encodeBase64(content));
+    if (typeof content === 'string') return files.writeText(path, content, presentHash);
+    await files.writeBytes(path, encodeBase64(content));
     return true;
   }
 
