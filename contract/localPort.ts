@@ -10,8 +10,11 @@ export interface PortRequest {
 
 /** Offered by the host as "localPort": one HTTP port at which a window answers. It closes with the page. */
 export interface HostLocalPort {
-  /** On the loopback interface only. Fails with the code EADDRINUSE when the port is taken. */
-  listen(port: number): Promise<void>;
+  /**
+   * On the loopback interface only, which all users of the computer reach: without this `Authorization` nobody gets an answer. Fails with the
+   * code EADDRINUSE when the port is taken.
+   */
+  listen(port: number, authorization: string): Promise<void>;
   /** Also hangs up on everybody who still waits. */
   close(): Promise<void>;
   /** An answer comes in pieces: its head, any number of texts, and its end. */

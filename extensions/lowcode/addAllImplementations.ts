@@ -11,9 +11,15 @@ interface Diagram {
   };
 }
 
-/** Has the low-code editor make all that the diagram of the first editor group names. Never fails: the user is told why it could not go on. */
-export async function addAllImplementations({ commands, editors }: Halvek): Promise<void> {
-  const report = (text: string) => void commands.executeCommand('std.notifications.showError', [text, 'lowcode']);
+/**
+ * Has the low-code editor make all that the diagram of the first editor group names. Never fails: the user is told why it could not go on, and
+ * so is the caller.
+ */
+export async function addAllImplementations({ commands, editors }: Halvek): Promise<string | undefined> {
+  const report = (text: string) => {
+    commands.executeCommand('std.notifications.showError', [text, 'lowcode']);
+    return text;
+  };
   try {
     const [editorDocument] = editors.getActiveEditorDocuments();
     if (!editorDocument) return report('Please open a BPMN diagram first.');
@@ -34,7 +40,7 @@ export async function addAllImplementations({ commands, editors }: Halvek): Prom
     for (const [command, name] of additions) await commands.executeCommand(command, [flowName, name]);
   } catch (error) {
     console.error('Error adding implementations:', error);
-    report('Failed to add implementations to LowCode.');
+    return report(`Failed to add implementations to LowCode. ${(error as Error).message}`);
   }
 }
 

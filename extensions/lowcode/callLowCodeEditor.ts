@@ -9,7 +9,7 @@ export type Action = 'addCustomForm' | 'addExternalTask';
 /** Milliseconds. */
 const openingTime = 1500;
 const checkInterval = 500;
-const readinessLimit = 60_000;
+const readinessLimit = 50_000; // whoever asked from another program gives up after a minute
 
 /** Fails on every other page. */
 const readinessCheck = 'RED.nodes.getWorkspaceOrder().length > 0 && Boolean(RED.quarrow.actions)';

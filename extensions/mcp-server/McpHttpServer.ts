@@ -16,6 +16,7 @@ export class McpHttpServer {
   private httpServer: OpenPort | null = null;
   private isStarting = false;
   private port = 51311;
+  private authorization = '';
   private readonly sessions = new Map<string, Session>();
 
   constructor(
@@ -27,6 +28,11 @@ export class McpHttpServer {
     return this.port;
   }
 
+  /** Known while it runs: the header without which nobody gets an answer. */
+  getAuthorization(): string {
+    return this.authorization;
+  }
+
   isRunning(): boolean {
     return this.httpServer !== null;
   }
@@ -36,6 +42,7 @@ export class McpHttpServer {
     if (this.isRunning() || this.isStarting) return;
     this.isStarting = true;
     try {
+      this.authorization = `Bearer ${provideKey(this.halvek)}`;
       this.httpServer = await this.listen();
       console.log(`[mcp-server] MCP server listening on http://127.0.0.1:${this.port}/mcp`);
       this.onStateChange();
@@ -73,7 +80,11 @@ export class McpHttpServer {
     for (;;) {
       try {
         const handle = (request: Request) => this.handleRequest(request);
-        return await this.halvek.commands.executeCommand<Promise<OpenPort>>('std.shell.serveLocalPort', [this.port, handle]);
+        return await this.halvek.commands.executeCommand<Promise<OpenPort>>('std.shell.serveLocalPort', [
+          this.port,
+          this.authorization,
+          handle,
+        ]);
       } catch (error) {
         if ((error as { code?: string }).code !== 'EADDRINUSE') throw error;
         console.warn(`[mcp-server] Port ${this.port} already in use, trying ${this.port + 1}`);
@@ -119,6 +130,16 @@ export class McpHttpServer {
     await server.connect(transport);
     return transport.handleRequest(request, { parsedBody });
   }
+}
+
+/** Whoever has it can act for the user, so that clients which were set up once keep it: for all windows, and after a restart. */
+function provideKey(halvek: Halvek): string {
+  const slot = halvek.getLocalStorage('McpServer');
+  const known = halvek.credentials.reveal(slot.load<{ key: string }>()?.key ?? '');
+  if (known) return known;
+  const key = crypto.randomUUID();
+  slot.save({ key: halvek.credentials.protect(key) });
+  return key;
 }
 
 /** One message, or several of which one opens a session. */

@@ -21,7 +21,7 @@ export function onLoad(halvek: Halvek): void {
     'mcp-server.copyClaudeConfig': {
       search: 'MCP Server: Copy Claude Code Config',
       enabled: isRunning,
-      run: () => copyConfiguration(halvek, server.getPort()),
+      run: () => copyConfiguration(halvek, server),
     },
     'mcp-server.toggle': { run: () => (isRunning() ? server.stop() : server.start()) },
     'mcp-server.toggleAutoStart': { run: () => settings.set(autoStart, settings.get(autoStart) !== true) },
@@ -79,8 +79,14 @@ function buildMenu(isRunning: boolean, startsByItself: boolean): MenuItem {
   };
 }
 
-async function copyConfiguration({ notifications }: Halvek, port: number): Promise<void> {
-  const server = { command: 'npx', args: ['-y', 'mcp-remote', `http://127.0.0.1:${port}/mcp`] };
-  await navigator.clipboard.writeText(JSON.stringify({ mcpServers: { 'Tolvane Quarrow': server } }, null, 2));
+async function copyConfiguration({ notifications }: Halvek, server: McpHttpServer): Promise<void> {
+  const variable = 'QUARROW_AUTHORIZATION'; // every user of the computer can list the arguments of programs
+  const address = `http://127.0.0.1:${server.getPort()}/mcp`;
+  const client = {
+    command: 'npx',
+    args: ['-y', 'mcp-remote', address, '--header', `Authorization:\${${variable}}`],
+    env: { [variable]: server.getAuthorization() },
+  };
+  await navigator.clipboard.writeText(JSON.stringify({ mcpServers: { 'Tolvane Quarrow': client } }, null, 2));
   notifications.open({ type: 'info', source: 'mcp-server', content: 'MCP-Konfiguration in die Zwischenablage kopiert.' });
 }

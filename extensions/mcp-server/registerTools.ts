@@ -1,4 +1,5 @@
 import type { CallToolResult, McpServer } from '@modelcontextprotocol/server';
+import { delay } from 'es-toolkit';
 import type * as Zod from 'zod';
 import type { Halvek } from '../../workbench/Halvek';
 import { type Arguments, tools } from './tools';
@@ -9,6 +10,8 @@ type Content = CallToolResult['content'][number];
 const drawingLimit = 5000;
 const drawingPause = 50;
 const notDrawn = 'BPMN document is not yet ready for interaction';
+/** Milliseconds. Clients give up after a minute, and would never learn why. */
+const answerLimit = 55_000;
 
 /** In the order in which clients list them. */
 export function registerTools(server: McpServer, z: typeof Zod, halvek: Halvek): void {
@@ -43,11 +46,16 @@ async function executeCommand({ commands }: Halvek, id: string, args: unknown[])
 function wrapHandler<Args>(name: string, run: (args: Args) => unknown, buildContent: (value: unknown) => Content) {
   return async (args: Args): Promise<CallToolResult> => {
     try {
-      return { content: [buildContent(await run(args))] };
+      return { content: [buildContent(await Promise.race([run(args), failLate()]))] };
     } catch (error) {
       return { content: [{ type: 'text', text: `Error in ${name}: ${getMessage(error)}` }], isError: true };
     }
   };
+}
+
+async function failLate(): Promise<never> {
+  await delay(answerLimit);
+  throw new Error('It is not done yet. The window may be waiting for the user: ask to look there, then see what has become of it.');
 }
 
 function buildText(value: unknown): Content {

@@ -47,10 +47,8 @@ export const tools: Record<string, Tool> = {
   bpmn_open_document: {
     description: 'Open an existing BPMN file in the editor. Use bpmn_list_solution_files to find available files.',
     args: { uri: text('File URI of the BPMN document (e.g. file:///path/to/diagram.bpmn)') },
-    async run({ uri: target }, { halvek: { editors, files } }) {
-      const wanted = target as string;
-      if (files.isFileProtocol(wanted) && !editors.getEditorDocumentByUri(wanted)) await files.load(wanted); // fails when there is none
-      const { uri, label } = editors.focusOrOpenEditorDocument(wanted);
+    async run({ uri: target }, { halvek }) {
+      const { uri, label } = halvek.editors.focusOrOpenEditorDocument(await findDiagram(halvek, target as string));
       return { uri, label };
     },
   },
@@ -127,16 +125,19 @@ export const tools: Record<string, Tool> = {
   bpmn_close_document: {
     description: 'Close a BPMN document in the editor',
     args: { documentUri: optional('URI of the BPMN document. If omitted, closes the focused document.') },
-    run({ documentUri }, { halvek }) {
+    async run({ documentUri }, { halvek }) {
       const editorDocument = getDocument(halvek, documentUri);
       const { uri } = editorDocument;
-      void halvek.editors.closeEditorDocument(editorDocument); // the user may be asked about unsaved changes
+      if (!(await halvek.editors.closeEditorDocument(editorDocument))) throw new Error(`The user keeps the document open: ${uri}`);
       return { success: true, uri };
     },
   },
   lowcode_add_all_implementations: {
     description: 'Add LowCode implementations for all External Tasks and custom UserTask forms in the current BPMN diagram',
-    run: async (_args, { execute }) => void (await execute('lowcode.addAllImplementations')),
+    async run(_args, { execute }) {
+      const problem = await execute('lowcode.addAllImplementations');
+      if (problem) throw new Error(String(problem));
+    },
   },
   lowcode_add_external_task: {
     description: 'Add a LowCode implementation for a single External Task',
@@ -177,6 +178,21 @@ async function listSolutionFiles({ files, solution }: Halvek): Promise<{ uri: st
     .flat()
     .filter((uri) => uri.endsWith('.bpmn'))
     .map((uri) => ({ uri, name: files.getLocalBasename(uri) }));
+}
+
+/**
+ * The URI of an open diagram or of a file. Clients may write it as addresses are written elsewhere, with `%20` and with a slash before the
+ * drive; the workbench puts the path behind `file://` as it is.
+ */
+async function findDiagram({ editors, files }: Halvek, target: string): Promise<string> {
+  if (editors.getEditorDocumentByUri(target)?.documentType === 'bpmn') return target;
+  if (!/^file:.*\.bpmn$/is.test(target)) throw new Error(`This is neither a BPMN file nor an open diagram: ${target}`);
+  const exists = (uri: string) => files.doesFileOrDirectoryExist(files.getLocalFilenameForUri(uri));
+  if (await exists(target)) return target;
+  const path = decodeURIComponent(URL.parse(target)?.pathname ?? '');
+  const uri = files.getUriForFilename(/^\/[a-z]:/i.test(path) ? path.slice(1).replaceAll('/', '\\') : path);
+  if (await exists(uri)) return uri;
+  throw new Error(`There is no such file: ${target}`);
 }
 
 /** Only what an editor shows: the user sees what happens to it. */

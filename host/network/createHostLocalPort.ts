@@ -1,23 +1,28 @@
 import { once } from 'node:events';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
-import { text } from 'node:stream/consumers';
 import type { HostLocalPort, PortRequests } from '../../contract/localPort';
 import { log } from '../log';
 import type { ShellWindow } from '../shell/DesktopShell';
+
+/** Bytes. */
+const longestBody = 10 * 2 ** 20;
 
 /** Relays what comes in at the port to the page, which answers. */
 export function createHostLocalPort(window: ShellWindow): HostLocalPort {
   const page = window.services.tell<PortRequests>('portRequests');
   const responses = new Map<number, ServerResponse>();
   let server: Server | null = null;
+  let authorization = '';
   let lastId = 0;
 
   async function relay(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    if (!isForThisComputer(request)) return void response.writeHead(403).end();
+    // not 401, which makes clients look for a sign-in
+    if (!isForThisComputer(request) || request.headers.authorization !== authorization) return void response.writeHead(403).end();
     const id = ++lastId;
     const { method = '', url: target = '/' } = request;
     const headers = Object.fromEntries(Object.entries(request.headers).map(([name, value]) => [name, String(value)]));
-    const body = await text(request);
+    const body = await readBody(request);
+    if (body === null) return void response.writeHead(413, { connection: 'close' }).end();
     responses.set(id, response);
     response.on('close', () => {
       responses.delete(id);
@@ -39,8 +44,9 @@ export function createHostLocalPort(window: ShellWindow): HostLocalPort {
 
   window.on('unloaded', () => void close());
   return {
-    async listen(port) {
+    async listen(port, expectedAuthorization) {
       await close();
+      authorization = expectedAuthorization;
       const opening = createServer((request, response) => {
         relay(request, response).catch((error: Error) => log('warn', `A request at port ${port} broke off: ${error.message}`));
       });
@@ -57,6 +63,18 @@ export function createHostLocalPort(window: ShellWindow): HostLocalPort {
     writeAnswer: (id, text) => void responses.get(id)?.write(text),
     endAnswer: (id) => void responses.get(id)?.end(),
   };
+}
+
+/** Null when it is too long. */
+async function readBody(request: IncomingMessage): Promise<string | null> {
+  const parts: Buffer[] = [];
+  let length = 0;
+  for await (const part of request.iterator({ destroyOnReturn: false })) {
+    length += part.length;
+    if (length > longestBody) return null;
+    parts.push(part);
+  }
+  return Buffer.concat(parts).toString();
 }
 
 /**

@@ -17,10 +17,10 @@ host.offer('portRequests', {
   abandon: (id) => running.get(id)?.abort(),
 } satisfies PortRequests);
 
-/** Answers the requests of other programs of this computer from now on. Fails with the code EADDRINUSE when the port is taken. */
-export async function serveLocalPort(port: number, answerRequest: Answer): Promise<{ close(): Promise<void> }> {
+/** Answers the programs of this computer that have the authorization from now on. Fails with the code EADDRINUSE when the port is taken. */
+export async function serveLocalPort(port: number, authorization: string, answerRequest: Answer): Promise<{ close(): Promise<void> }> {
   answer = answerRequest;
-  await localPort.listen(port);
+  await localPort.listen(port, authorization);
   return { close: () => localPort.close() };
 }
 
