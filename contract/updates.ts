@@ -13,7 +13,8 @@ export interface UpdateNews {
   enabledChanged(enabled: boolean): void;
   checking(): void;
   available(version: string): void;
-  notAvailable(): void;
+  /** With the day of the latest release, if there is one. */
+  notAvailable(latestDate?: string): void;
   downloadStarted(): void;
   /** From 0 to 100. */
   downloadProgress(percent: number): void;

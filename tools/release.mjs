@@ -16,5 +16,7 @@ execFileSync('tar', ['-czf', resolve(feed, file), 'dist', 'dist-host'], { cwd: f
 const archive = readFileSync(join(feed, file));
 const size = archive.length;
 const sha512 = createHash('sha512').update(archive).digest('hex');
-const signature = sign(null, Buffer.from(JSON.stringify([channel, version, file, size, sha512])), readFileSync(keyFile)).toString('base64');
-writeFileSync(join(feed, `${channel}.json`), JSON.stringify({ version, file, size, sha512, signature }));
+const date = new Date().toISOString().slice(0, 10);
+const signed = Buffer.from(JSON.stringify([channel, version, date, file, size, sha512]));
+const signature = sign(null, signed, readFileSync(keyFile)).toString('base64');
+writeFileSync(join(feed, `${channel}.json`), JSON.stringify({ version, date, file, size, sha512, signature }));

@@ -17,7 +17,7 @@ export class HalvekUpdater implements HostUpdates {
     service.on('update-available', (version) => {
       if (!this.cancelUpdateToken) this.tellWindows((window) => window.available(version));
     });
-    service.on('update-not-available', () => this.tellWindows((window) => window.notAvailable()));
+    service.on('update-not-available', (latest) => this.tellWindows((window) => window.notAvailable(latest?.date)));
     service.on('download-progress', (percent) => this.tellWindows((window) => window.downloadProgress(percent)));
     service.on('update-downloaded', () => this.tellWindows((window) => window.downloaded()));
     service.on('error', (message) => this.tellWindows((window) => window.failed(message)));

@@ -5,11 +5,18 @@ import { type ProductInfo, productInfo } from '../../base/ProductInfo';
 
 export interface Release {
   version: string;
+  /** The day of its publication. An old record could be sent for ever: the user sees how old it is. */
+  date: string;
   /** Its archive, beside the record of the release. */
   file: string;
   size: number;
   sha512: string;
 }
+
+/** Bytes. */
+const longestRecord = 2 ** 16;
+/** Milliseconds. */
+const recordLimit = 30_000;
 
 /** Where the releases are published: for each channel the record of the latest one, signed, as `tools/release.mjs` writes it. */
 export class ReleaseFeed {
@@ -18,15 +25,15 @@ export class ReleaseFeed {
   /** Null when the channel has none yet. */
   async findRelease(): Promise<Release | null> {
     const channel = productInfo.releaseChannelName;
-    const response = await this.request(`${channel}.json`);
+    const response = await this.request(`${channel}.json`, AbortSignal.timeout(recordLimit));
     if (response.status === 404) return null;
-    const record = response.ok && (await response.json().catch(() => null));
-    const { version, file, size, sha512, signature } = (record || {}) as Release & { signature?: string };
+    const record = response.ok && (await readRecord(response).catch(() => null));
+    const { version, date, file, size, sha512, signature } = (record || {}) as Release & { signature?: string };
     const key = createPublicKey({ key: Buffer.from(this.feed.publicKey, 'base64'), format: 'der', type: 'spki' });
-    const signed = Buffer.from(JSON.stringify([channel, version, file, size, sha512]));
+    const signed = Buffer.from(JSON.stringify([channel, version, date, file, size, sha512]));
     if (!verify(null, signed, key, Buffer.from(String(signature), 'base64')))
       throw new Error(`The server of the updates did not answer with a release of ${productInfo.productName}. Nothing was changed.`);
-    return { version, file, size, sha512 };
+    return { version, date, file, size, sha512 };
   }
 
   /** Fails for another file than the published one, but only at its end: nothing may be done with the archive before. */
@@ -51,7 +58,7 @@ export class ReleaseFeed {
     await pipeline(body, check, createWriteStream(path), { signal });
   }
 
-  private async request(name: string, signal?: AbortSignal): Promise<Response> {
+  private async request(name: string, signal: AbortSignal): Promise<Response> {
     const address = new URL(name, this.feed.url.replace(/\/*$/, '/'));
     try {
       return await fetch(address, { signal });
@@ -60,4 +67,13 @@ export class ReleaseFeed {
       throw new Error(`The server of the updates, ${address.host}, cannot be reached: ${reason.message}`, { cause: error });
     }
   }
+}
+
+async function readRecord({ body }: Response): Promise<unknown> {
+  let text = '';
+  for await (const part of body!.pipeThrough(new TextDecoderStream())) {
+    text += part;
+    if (text.length > longestRecord) return null;
+  }
+  return JSON.parse(text);
 }

@@ -11,7 +11,7 @@ import type { Release, ReleaseFeed } from './ReleaseFeed';
 interface Events {
   'checking-for-update': [];
   'update-available': [version: string];
-  'update-not-available': [];
+  'update-not-available': [latest: Release | null];
   'download-progress': [percent: number];
   'update-downloaded': [];
   error: [message: string];
@@ -46,7 +46,7 @@ export class UpdateService extends AbstractEmitter<Events> {
       const release = (await this.feed?.findRelease()) ?? null;
       this.release = release && gt(release.version, productInfo.version) ? release : null;
       if (this.release) this.emit('update-available', [this.release.version]);
-      else this.emit('update-not-available');
+      else this.emit('update-not-available', [release]);
     });
   }
 
@@ -64,8 +64,9 @@ export class UpdateService extends AbstractEmitter<Events> {
       this.replaceFolders();
       this.unpacked = null;
       process.once('exit', () => {
-        const [program, ...args] = [process.execPath, ...process.execArgv, ...process.argv.slice(1)];
-        spawn(program, args, { env: this.environment, detached: true, stdio: 'ignore' }).unref();
+        // what it was to open belongs to the start from which it came, as the windows come back by themselves
+        const args = [...process.execArgv, process.argv[1]!];
+        spawn(process.execPath, args, { env: this.environment, detached: true, stdio: 'ignore' }).unref();
       });
     });
   }

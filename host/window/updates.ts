@@ -52,8 +52,8 @@ export function followUpdates(halvek: Halvek): void {
     },
     available: (version) =>
       show(describe(`${env.productName} ${version} is available.`, { action: 'download', label: 'Download', default: true })),
-    notAvailable() {
-      if (isAsked) show(describe('No update is available.'));
+    notAvailable(latestDate) {
+      if (isAsked) show(describe(`No update is available.${latestDate ? ` The latest release is of ${latestDate}.` : ''}`));
     },
     downloadStarted: () => show(describeProgress(0)),
     downloadProgress(percent) {

@@ -69,6 +69,14 @@ test.each<[title: string, publish: (feed: Feed) => void, events: string[]]>([
   ['a release that is not newer', ({ home, publish }) => publish(createBuild(home, '0.0.0-unknown.0')), ['update-not-available']],
   ['the signature of somebody else', ({ home, publish }) => publish(createBuild(home, '1.1.0'), foreignKey), ['error']],
   [
+    'a record without an end',
+    ({ folder, home, publish }) => {
+      publish(createBuild(home, '1.1.0'));
+      appendFileSync(join(folder, 'unknown.json'), ' '.repeat(1e6));
+    },
+    ['error'],
+  ],
+  [
     'a release of another channel',
     ({ folder, home, publish }) => {
       publish(createBuild(home, '1.1.0', 'stable'));
