@@ -40,11 +40,13 @@ export function FileBanners({ quarrow, model }: Props) {
     [
       fileRenamedFromOutside,
       'File was renamed',
-      <>
-        The file was renamed to <b>{fileRenamedFromOutside}</b> from outside Quarrow.{' '}
-        <Link onClick={() => model.renameCurrentFile(fileRenamedFromOutside!)} /> to update this document to the new filename or save this
-        document to create a file with the current (<b>{model.getCurrentFilename()}</b>) filename.
-      </>,
+      fileRenamedFromOutside && (
+        <>
+          The file was renamed to <b>{fileRenamedFromOutside}</b> from outside Quarrow.{' '}
+          <Link onClick={() => model.renameCurrentFile(fileRenamedFromOutside)} /> to update this document to the new filename or save this
+          document to create a file with the current (<b>{model.getCurrentFilename()}</b>) filename.
+        </>
+      ),
     ],
   ];
   return banners

@@ -60,7 +60,11 @@ export const editorCommands: CommandTable = {
   },
   'std.editor.saveFocusedDocument': {
     search: true,
-    enabled: ({ editors }) => editors.getFocusedEditorDocument()?.hasUnsavedChanges || findDocumentToSave(editors)?.hasUnsavedChanges,
+    enabled({ editors, files }) {
+      const editorDocument = findDocumentToSave(editors);
+      if (editorDocument && files.isBufferProtocol(editorDocument.uri)) return true; // it has no file yet
+      return editors.getFocusedEditorDocument()?.hasUnsavedChanges || editorDocument?.hasUnsavedChanges;
+    },
     run({ editors }) {
       const editorDocument = findDocumentToSave(editors);
       return editorDocument ? editors.saveEditorDocument(editorDocument) : false;
