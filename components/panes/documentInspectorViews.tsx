@@ -16,7 +16,6 @@ export function DocumentDataView({ quarrow, editorDocument }: Props) {
       quarrow={quarrow}
       editorDocument={editorDocument}
       title="Document Data"
-      value={editorDocument}
       htmlId="document-inspector-default-data"
       fragmentName="document-content"
       propertyName="Data"
@@ -34,7 +33,6 @@ export function DocumentTypeDefinitionView({ quarrow, editorDocument }: Props) {
       quarrow={quarrow}
       editorDocument={editorDocument}
       title="Document Type Definition"
-      value={quarrow.editors.getDocumentTypeDefinitionByUri(editorDocument.uri)}
       htmlId="document-inspector-default-typedef"
       fragmentName="document-type-definition"
       propertyName="Type Definition"
@@ -43,18 +41,27 @@ export function DocumentTypeDefinitionView({ quarrow, editorDocument }: Props) {
   );
 }
 
+const values = {
+  Data: ({ editorDocument }: Props) => editorDocument,
+  'Type Definition': ({ quarrow, editorDocument }: Props) => quarrow.editors.getDocumentTypeDefinitionByUri(editorDocument.uri),
+};
+
+/** Also for the tab that the value can get. */
+export const readDocumentValue = (props: Props, propertyName: keyof typeof values): string =>
+  JSON.stringify(values[propertyName](props), null, 2);
+
 interface JsonViewProps extends Props {
   title: string;
-  value: unknown;
   htmlId: string;
   /** What the view is called in a tab of its own. */
   fragmentName: string;
-  propertyName: string;
+  propertyName: keyof typeof values;
   dataTest: string;
 }
 
-function JsonView({ quarrow, editorDocument: { uri }, title, value, htmlId, fragmentName, propertyName, dataTest }: JsonViewProps) {
-  const json = JSON.stringify(value, null, 2);
+function JsonView({ quarrow, editorDocument, title, htmlId, fragmentName, propertyName, dataTest }: JsonViewProps) {
+  const { uri } = editorDocument;
+  const json = readDocumentValue({ quarrow, editorDocument }, propertyName);
   return (
     <div className="pane__content default_document_inspector">
       <div className="default_document_inspector__header">
@@ -69,7 +76,7 @@ function JsonView({ quarrow, editorDocument: { uri }, title, value, htmlId, frag
               type="Default.Document.Inspector.Item"
               parentUri={uri}
               fragmentId={`${uri}-${fragmentName}`}
-              additionalData={{ propertyName, value: json }}
+              additionalData={{ propertyName }}
               dataTest={dataTest}
             />
           )}

@@ -1,7 +1,15 @@
 import { ErrorCodes } from './ErrorCodes';
 
+/** One that stands in a record of the engine: it is whole in JSON, which leaves out message and stack of every other error. */
+export class RecordedError extends Error {
+  toJSON(): object {
+    const { name, message, stack } = this;
+    return Object.assign({ name, message }, this, { stack });
+  }
+}
+
 /** A failure in the language that the engine and its clients share. */
-export class BaseError extends Error {
+export class BaseError extends RecordedError {
   category?: string;
   additionalInformation?: unknown;
   fatal = false;
@@ -90,7 +98,7 @@ export const CodeToErrorClass: ReadonlyMap<number, ErrorClass> = new Map(
 );
 
 /** A BPMN error that ended a process or an activity, under the name and code that the diagram gives it. */
-export class BpmnError extends Error {
+export class BpmnError extends RecordedError {
   code: string | number;
   additionalInformation?: unknown;
 

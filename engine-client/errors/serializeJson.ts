@@ -1,4 +1,4 @@
-import { BaseError, BpmnError, CodeToErrorClass, hasMembers, isEngineError } from './errors';
+import { BaseError, BpmnError, CodeToErrorClass, hasMembers, isEngineError, RecordedError } from './errors';
 
 /** Writes any value as JSON; errors keep what `deserializeJson` needs to make errors of them again. */
 export function serializeJson(value: unknown): string {
@@ -42,7 +42,7 @@ function readPlainError(value: unknown): Error | null {
   const error =
     value.errorType === 'BpmnError'
       ? new BpmnError(String(name), code as string, String(message), String(stack))
-      : Object.assign(new Error(String(message)), { name, code, stack });
+      : Object.assign(new RecordedError(String(message)), { name, code, stack });
   for (const [key, member] of Object.entries(others)) {
     // defined, not assigned: the names come from outside, and "__proto__" is one of them
     if (!Object.hasOwn(error, key) || !error[key as keyof Error]) {

@@ -8,6 +8,7 @@ import { DEBUGGER_DOCUMENT_TYPE } from './documentTypes';
 import { exportCommands } from './exports/exportCommands';
 import { icons } from './icons';
 import { declarationCommands } from './inspector/expression-runner/declarationCommands';
+import { purgeResults } from './inspector/expression-runner/expressionResults';
 import { registerDebuggerPanes } from './panes/registerDebuggerPanes';
 import { registerDocumentTypes } from './registerDocumentTypes';
 import { registerSettings } from './settings';
@@ -25,6 +26,7 @@ export function onLoad(halvek: Halvek): void {
   registerDebuggerPanes(halvek);
   registerViewMenu(halvek, debuggerKind);
   registerRunnerKeys(halvek);
+  halvek.events.once('ready', () => purgeResults(halvek)); // by then the tabs of the last session are open again
 }
 
 function registerRunnerKeys({ keybindings }: Halvek): void {

@@ -53,7 +53,7 @@ function drawPane(name: PaneName, { element = {}, instance = {}, processInstance
   const { root, element: container } = createPageRoot('', { onUncaughtError: (error) => (failure = error) });
   flushSync(() => root.render(paneForms[name].draw(context)));
   if (failure) throw failure;
-  for (const input of container.querySelectorAll('input'))
+  for (const input of container.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>('input, textarea'))
     if (input.type !== 'checkbox') input.replaceWith(`: ${input.type === 'password' ? '***' : input.value}`);
   // biome-ignore lint/performance/useDomNodeTextContent: the lines count
   const text = container.innerText.replaceAll('\u00a0', ' ').replace(/\s*:(?= |$)/gm, ':');

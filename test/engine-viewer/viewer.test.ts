@@ -36,7 +36,7 @@ async function openViewer() {
         .filter((pane) => pane.querySelector('.pane-header__title') && pane.querySelector('.pane__content') && pane.getBoundingClientRect().left > innerWidth / 2)
         .map((pane) => [
           pane.querySelector('.pane-header__title').innerText.trim(),
-          [...pane.querySelectorAll('.pane__content :is(input, .view-line, .pane-item__label, p)')]
+          [...pane.querySelectorAll('.pane__content :is(input, textarea:not(.monaco-editor *), .view-line, .pane-item__label, p)')]
             .map((part) => part.value ?? part.innerText.replaceAll('\\u00a0', ' ').replaceAll(/\\s*\\n/g, ': ')).join(' | '),
         ]))`),
     content: () => driver.run<string>(`document.querySelector('.editor__content').innerText`),

@@ -110,7 +110,7 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
   }
 
   get engineDisplayName(): string {
-    return this.halvek.engines.getEngineInfoFromCache(this.engineUrl)?.name || this.engineUrl;
+    return this.halvek.engines.getEngineName(this.engineUrl);
   }
 
   get isReadyForInteraction(): boolean {
@@ -121,6 +121,12 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
   get selectedElements(): SelectedElementRecord[] {
     this.selectionRecords ??= this.selection.map((element) => createSelectedElementRecord(element, this.processDefinition));
     return this.selectionRecords;
+  }
+
+  /** Null when the diagram does not hold it. */
+  findElement(elementId: string): SelectedElementRecord | null {
+    const element = this.bpmnViewerComponentAdapter.getElementRegistry().get(elementId) as Element | undefined;
+    return element ? createSelectedElementRecord(element, this.processDefinition) : null;
   }
 
   attachToHtmlElement(element: HTMLElement): void {
@@ -183,6 +189,10 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     } catch (error) {
       if (isOutdated()) return;
       const { code, name, message, stack } = error as Error & { code?: number };
+      if (code === 404) {
+        this.processDefinition = null; // nothing can be started or read any more
+        this.selectionRecords = null;
+      }
       this.updateStatus({ error: { code, name, message, stack } });
     }
   }

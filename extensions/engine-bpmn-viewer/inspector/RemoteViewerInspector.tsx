@@ -10,6 +10,7 @@ import { INSPECTOR_FRAGMENT_TYPE } from '../documentTypes';
 import { DiagramSettingsForm } from '../shared/DiagramSettingsForm';
 import { InspectedText } from '../shared/InspectedText';
 import { viewerKind } from '../viewerKind';
+import { readInspectedText } from './readInspectedText';
 
 interface ViewProps {
   quarrow: Halvek;
@@ -63,7 +64,7 @@ function SelectionView(props: ViewProps) {
   if (!selected) return <p className="document_inspector--empty">Select an Element to inspect its content.</p>;
   if (selectedElements.length === 1) {
     const title = `Selected ${selected.shapeType.replace('bpmn:', '')}`;
-    return <Block {...props} title={title} text={toJson(selected)} fragmentName="selection" propertyName="Selected Elements" />;
+    return <Block {...props} title={title} elementId={selected.id} fragmentName="selection" propertyName="Selected Elements" />;
   }
   return (
     <div className="inspected-texts">
@@ -74,7 +75,7 @@ function SelectionView(props: ViewProps) {
             key={element.id}
             {...props}
             title={name}
-            text={toJson(element)}
+            elementId={element.id}
             fragmentName={`selection-${name}`}
             propertyName={name}
             size="tall"
@@ -85,16 +86,14 @@ function SelectionView(props: ViewProps) {
   );
 }
 
-const toJson = (element: object) => JSON.stringify(element, null, 2);
-
 function XmlView(props: ViewProps) {
-  const { xml = '' } = props.model.processDefinition ?? {};
-  return <Block {...props} title="XML" text={xml} fragmentName="raw-xml" propertyName="XML" language="html" />;
+  return <Block {...props} title="XML" fragmentName="raw-xml" propertyName="XML" language="html" />;
 }
 
 interface BlockProps extends ViewProps {
   title: string;
-  text: string;
+  /** Otherwise the text is the XML. */
+  elementId?: string;
   /** Of the tab that the text can get. */
   fragmentName: string;
   propertyName: string;
@@ -102,16 +101,17 @@ interface BlockProps extends ViewProps {
   size?: string;
 }
 
-function Block({ editorDocument, model, fragmentName, propertyName, ...text }: BlockProps) {
+function Block({ editorDocument, model, elementId, fragmentName, propertyName, ...text }: BlockProps) {
   const processDefinitionId = model.processDefinition?.id ?? model.requestedProcessDefinitionId;
   return (
     <InspectedText
       {...text}
+      text={readInspectedText(model, elementId) ?? ''}
       fragment={{
         type: INSPECTOR_FRAGMENT_TYPE,
         parentUri: editorDocument.uri,
         id: `${processDefinitionId}-${fragmentName}`,
-        data: { processDefinitionId, propertyName },
+        data: { processDefinitionId, propertyName, ...(elementId && { elementId }) },
       }}
     />
   );

@@ -1,6 +1,11 @@
 import { parseFragmentUri } from '../../../base/fragmentUris';
+import { TextFragment, type TextSource } from '../../../components/panes/TextFragment';
 import type { EditorRendererProps } from '../../../workbench/editors/EditorDocument';
-import { TextFragment } from '../shared/TextFragment';
+import type { RemoteBpmnViewerDocumentModel } from '../document/RemoteBpmnViewerDocumentModel';
+import { readText, type TextName } from '../panes/texts';
+import { readInspectedText } from './readInspectedText';
+
+type Source = TextSource<RemoteBpmnViewerDocumentModel>;
 
 // Each shows one text of a viewer.
 
@@ -9,6 +14,7 @@ export function BpmnViewerInspectorItemFragmentRenderer(props: EditorRendererPro
   return (
     <TextFragment
       {...props}
+      readText={readInspected}
       language={language}
       label={propertyName}
       describe={(link) => (
@@ -20,11 +26,14 @@ export function BpmnViewerInspectorItemFragmentRenderer(props: EditorRendererPro
   );
 }
 
+const readInspected = ({ model, data: { elementId } }: Source) => readInspectedText(model, elementId);
+
 export function FlowNodeJsonPropertyFragmentRenderer(props: EditorRendererProps) {
   const { flowNodeId, flowNodeName, propertyName, scriptLanguage } = parseFragmentUri(props.editorDocument.uri).data;
   return (
     <TextFragment
       {...props}
+      readText={readProperty}
       language={scriptLanguage}
       label={`${propertyName} for ${flowNodeName || flowNodeId}`}
       lineNumbers
@@ -35,4 +44,10 @@ export function FlowNodeJsonPropertyFragmentRenderer(props: EditorRendererProps)
       )}
     />
   );
+}
+
+function readProperty({ model, data: { flowNodeId = '', propertyName } }: Source): string | null {
+  if (!model.processDefinition) return null;
+  const element = model.findElement(flowNodeId);
+  return element ? readText(element, propertyName as TextName) : '';
 }

@@ -7,6 +7,7 @@ import type { OpenableText } from '../../engine-core/shared/panes/TextButtons';
 import type { RemoteBpmnViewerDocumentModel } from '../document/RemoteBpmnViewerDocumentModel';
 import type { SelectedElementRecord } from '../document/SelectedElementRecord';
 import { PROPERTY_FRAGMENT_TYPE } from '../documentTypes';
+import { readText, type TextName } from './texts';
 
 export interface PaneContext extends DiagramPaneContext {
   model: RemoteBpmnViewerDocumentModel;
@@ -37,11 +38,9 @@ export const ofRecord = <Type extends SelectedElementRecord['type']>(
 export const ofFlowNode = (draw: (context: FlowNodeContext) => ReactNode): PaneForm =>
   ofRecord('FlowNode', (context) => draw({ ...context, flowNode: context.selected.flowNodeModel ?? {} }));
 
-interface TextPane {
+interface TextPaneOptions {
   /** After the element's id: names the tab. */
   suffix: string;
-  propertyName: string;
-  getValue(selected: SelectedElementRecord, flowNode: Partial<FlowNodeFields>): string | undefined;
   /** In the editor's id; otherwise the suffix. */
   htmlName?: string;
   size?: 'medium' | 'tall';
@@ -51,11 +50,10 @@ interface TextPane {
 }
 
 /** A text that fills the pane. */
-export function textPane({ suffix, propertyName, getValue, htmlName = suffix, size = 'tall', language, label }: TextPane): PaneForm {
+export function textPane(name: TextName, { suffix, htmlName = suffix, size = 'tall', language, label }: TextPaneOptions): PaneForm {
   const getText = ({ model }: PaneContext) => {
     const selected = model.selectedElements[0]!;
-    const flowNode = (selected.type === 'FlowNode' && selected.flowNodeModel) || {};
-    return describeText(selected, propertyName, getValue(selected, flowNode), { fragmentId: `${selected.id}-${suffix}`, language });
+    return describeText(selected, name, { fragmentId: `${selected.id}-${suffix}`, language });
   };
   return {
     getText,
@@ -66,7 +64,7 @@ export function textPane({ suffix, propertyName, getValue, htmlName = suffix, si
         <MultiLineCodeEditor
           quarrow={context.quarrow}
           htmlId={htmlId}
-          htmlAttributes={{ 'aria-label': propertyName }}
+          htmlAttributes={{ 'aria-label': name }}
           size={size}
           fontSize={12}
           readOnly
@@ -93,16 +91,15 @@ interface TextOptions {
 
 /** Of an element. Scripts and expressions are JavaScript. */
 export function describeText(
-  { id, name = '' }: SelectedElementRecord,
-  propertyName: string,
-  text = '',
-  { fragmentId = `${name || id}-${propertyName}`, language = 'javascript' }: TextOptions = {},
+  element: SelectedElementRecord,
+  propertyName: TextName,
+  { fragmentId = `${element.name || element.id}-${propertyName}`, language = 'javascript' }: TextOptions = {},
 ): OpenableText {
   return {
-    text,
+    text: readText(element, propertyName),
     language,
     type: PROPERTY_FRAGMENT_TYPE,
     fragmentId,
-    additionalData: { flowNodeId: id, flowNodeName: name, propertyName, value: text, scriptLanguage: language },
+    additionalData: { flowNodeId: element.id, flowNodeName: element.name ?? '', propertyName, scriptLanguage: language },
   };
 }

@@ -7,10 +7,8 @@ import { describeText, ofFlowNode, ofRecord } from './PaneForm';
 export const flowPanes = {
   ExclusiveSplitGateway: ofFlowNode(({ model, definition, flowNode }) => drawOutgoingFlows(model, definition, flowNode)),
   SequenceFlow: ofRecord('SequenceFlow', ({ quarrow, editorDocument, selected }) => {
-    const { id, name, sequenceFlowModel } = selected;
-    const condition = describeText(selected, 'Condition', sequenceFlowModel?.conditionExpression?.expression, {
-      fragmentId: `sequence-flow-${id}-condition`,
-    });
+    const { id, name } = selected;
+    const condition = describeText(selected, 'Condition', { fragmentId: `sequence-flow-${id}-condition` });
     return (
       <>
         {fields({ 'Sequence Flow ID': id, 'Sequence Flow Name': name })}
@@ -20,10 +18,8 @@ export const flowPanes = {
   }),
   DataInputAssociation: ofRecord('DataInputAssociation', ({ selected: { id } }) => fields({ 'Association ID': id })),
   DataOutputAssociation: ofRecord('DataOutputAssociation', ({ quarrow, editorDocument, selected }) => {
-    const { id, associationModel } = selected;
-    const dataSource = describeText(selected, 'Data Source', associationModel?.dataSource, {
-      fragmentId: `data-output-association-${id}-data-source`,
-    });
+    const { id } = selected;
+    const dataSource = describeText(selected, 'Data Source', { fragmentId: `data-output-association-${id}-data-source` });
     return (
       <>
         {fields({ 'Association ID': id })}

@@ -3,6 +3,7 @@ import { getCustomProperty } from '../../../engine-client/process-model/parser/c
 import { CommandLink, Field, fields } from '../../engine-core/shared/panes/fields';
 import { TextBlock } from '../../engine-core/shared/panes/TextBlock';
 import { describeText, type FlowNodeContext, ofFlowNode } from './PaneForm';
+import type { TextName } from './texts';
 
 /** What the engine does at a task, and how often. */
 export const taskPanes = {
@@ -15,14 +16,14 @@ export const taskPanes = {
         <Field label="Url" value={parameter('Url')} htmlId="http-task-url-property" />
         <Field label="Authorization" value={parameter('Authorization')} htmlId="http-task-authorization-property" />
         <Field label="Content Type" value={parameter('ContentType')} htmlId="http-task-content-type-property" />
-        {drawText(context, 'Body', parameter('Body'), 'tall')}
+        {drawText(context, 'Body', 'tall')}
       </>
     );
   }),
   ExternalServiceTask: ofFlowNode((context) => (
     <>
       {fields({ Topic: context.flowNode.topic })}
-      {drawText(context, 'Payload', context.flowNode.payload)}
+      {drawText(context, 'Payload')}
       {fields({ 'Is Single Try': String(context.flowNode.isSingleTry === true) })}
     </>
   )),
@@ -33,7 +34,7 @@ export const taskPanes = {
     return (
       <>
         {fields({ Topic: flowNode.topic })}
-        {drawText(context, 'Payload', flowNode.payload)}
+        {drawText(context, 'Payload')}
       </>
     );
   }),
@@ -66,7 +67,7 @@ export const taskPanes = {
   }),
   LoopConfiguration: ofFlowNode((context) => (
     <>
-      {drawText(context, 'Break Condition', context.flowNode.loopInstanceBreakCondition)}
+      {drawText(context, 'Break Condition')}
       {fields({
         'Timeout between iterations': context.flowNode.timeoutBetweenLoopIterations,
         'Maximum Number of iterations': context.flowNode.maxLoopIterations,
@@ -80,6 +81,6 @@ function drawMessage({ flowNode: { messageChannel, messageEventDefinition } }: F
   return fields({ 'Message Name': messageEventDefinition?.name, 'Message Channel': messageChannel });
 }
 
-function drawText({ quarrow, editorDocument, selected }: FlowNodeContext, name: string, text?: string, size: 'medium' | 'tall' = 'medium') {
-  return <TextBlock quarrow={quarrow} editorDocument={editorDocument} text={describeText(selected, name, text)} size={size} />;
+function drawText({ quarrow, editorDocument, selected }: FlowNodeContext, name: TextName, size: 'medium' | 'tall' = 'medium') {
+  return <TextBlock quarrow={quarrow} editorDocument={editorDocument} text={describeText(selected, name)} size={size} />;
 }

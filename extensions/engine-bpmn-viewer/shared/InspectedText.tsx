@@ -10,7 +10,7 @@ interface Props {
   language?: string;
   size?: string;
   htmlId?: string;
-  /** How the text gets a tab of its own; the text itself goes along. */
+  /** How the text gets a tab of its own, which reads it again. */
   fragment: { type: string; parentUri: string; id: string; data: Record<string, string> };
 }
 
@@ -28,7 +28,7 @@ export function InspectedText({ quarrow, title, text, language, size, htmlId, fr
               text,
               type: fragment.type,
               fragmentId: fragment.id,
-              additionalData: { ...(language && { language }), ...fragment.data, value: text },
+              additionalData: { ...(language && { language }), ...fragment.data },
             }}
           />
         </span>

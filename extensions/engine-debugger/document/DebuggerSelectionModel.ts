@@ -79,6 +79,11 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
     });
   }
 
+  /** Before that, nothing is known of what has run. */
+  get hasExecutions(): boolean {
+    return this.sortedFlowNodeInstances.length > 0;
+  }
+
   protected findFlowNodeWithInstances(flowNodeId: string): FlowNodeRecord | null {
     const record = this.executedFlowNodes.find(({ id }) => id === flowNodeId);
     return record ? this.showInstances(record, new Set(this.whitelistedProcessInstanceIds)) : null;
@@ -117,6 +122,17 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
   get selectedElements(): DebuggerSelectionRecord[] {
     const elements = (this.bpmnViewerComponentAdapter?.getSelection().get() ?? []) as Element[];
     return elements.map((element) => this.describeElement(element));
+  }
+
+  /** Null when the diagram does not hold it. */
+  findElement(elementId: string): DebuggerSelectionRecord | null {
+    const element = this.bpmnViewerComponentAdapter?.getElementRegistry().get(elementId) as Element | undefined;
+    return element ? this.describeElement(element) : null;
+  }
+
+  /** Also in a run that is not shown; of a multi-instance group the newest. */
+  findExecution(id?: string): FlowNodeInstance | undefined {
+    return this.sortedFlowNodeInstances.find((instance) => instance.flowNodeInstanceId === id || instance.multiInstanceMetadataId === id);
   }
 
   get selectedFlowNodeInstance(): FlowNodeInstance | null {

@@ -1,6 +1,7 @@
 import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
 import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
 import { getHumanReadableFlowNodeInstancePropertyName } from '../../engine-core/shared/displayTexts';
+import { writeCsvLines } from '../../engine-core/shared/writeCsvLines';
 
 const columns: (keyof FlowNodeInstance)[] = [
   'flowNodeInstanceId',
@@ -26,11 +27,11 @@ const columns: (keyof FlowNodeInstance)[] = [
 /** What an empty field says. */
 const emptyTexts: { [column in keyof FlowNodeInstance]?: string } = { startToken: '{}', endToken: '--', error: '--' };
 
-/** One line for each execution. Spreadsheets of our users expect the semicolon. */
+/** One line for each execution. */
 export function createCsvExportString(flowNodeInstances: FlowNodeInstance[]): string {
   const header = columns.map(getHumanReadableFlowNodeInstancePropertyName);
   const rows = flowNodeInstances.map((instance) => columns.map((column) => getText(instance, column)));
-  return [header, ...rows].map((cells) => `${cells.map(quote).join(';')}\n`).join('');
+  return writeCsvLines([header, ...rows]);
 }
 
 function getText(instance: FlowNodeInstance, column: keyof FlowNodeInstance): string {
@@ -39,7 +40,5 @@ function getText(instance: FlowNodeInstance, column: keyof FlowNodeInstance): st
   const emptyText = emptyTexts[column];
   if (emptyText === undefined) return String(value ?? '');
   if (value === undefined || value === null) return emptyText;
-  return JSON.stringify(value instanceof Error ? { ...value, message: value.message } : value);
+  return JSON.stringify(value);
 }
-
-const quote = (text: string): string => (/["\r\n;]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text);

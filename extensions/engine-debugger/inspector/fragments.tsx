@@ -1,14 +1,21 @@
 import { parseFragmentUri } from '../../../base/fragmentUris';
+import { TextFragment, type TextSource } from '../../../components/panes/TextFragment';
 import type { EditorRendererProps } from '../../../workbench/editors/EditorDocument';
-import { TextFragment } from '../../engine-bpmn-viewer/shared/TextFragment';
+import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
+import { type ElementTextName, type ProcessTextName, readElementText, readProcessText } from '../panes/shared/texts';
+import { readResult } from './expression-runner/expressionResults';
+import { type InspectedContent, readInspectedText } from './readInspectedText';
 
-// Each shows one value of a debugged process instance.
+type Source = TextSource<EngineDebuggerDocumentModel>;
+
+// Each shows one text of a debugged process instance.
 
 export function DebuggerInspectorItemFragmentRenderer(props: EditorRendererProps) {
   const { language, processInstanceId, propertyName = '' } = parseFragmentUri(props.editorDocument.uri).data;
   return (
     <TextFragment
       {...props}
+      readText={readInspected}
       language={language}
       label={propertyName}
       htmlId="debugger-process-instance-json-data-fragment-editor"
@@ -22,11 +29,15 @@ export function DebuggerInspectorItemFragmentRenderer(props: EditorRendererProps
   );
 }
 
+const readInspected = ({ model, data }: Source) =>
+  model.hasExecutions ? readInspectedText(model, data.content as InspectedContent, data) : null;
+
 export function FlowNodeInstanceJsonPropertyFragmentRenderer(props: EditorRendererProps) {
   const { flowNodeInstanceId, flowNodeName, propertyName, scriptLanguage } = parseFragmentUri(props.editorDocument.uri).data;
   return (
     <TextFragment
       {...props}
+      readText={readProperty}
       language={scriptLanguage}
       label={`${propertyName} for ${flowNodeName}`}
       lineNumbers
@@ -40,11 +51,24 @@ export function FlowNodeInstanceJsonPropertyFragmentRenderer(props: EditorRender
   );
 }
 
+function readProperty({ quarrow, model, data }: Source): string | null {
+  const { flowNodeId = '', flowNodeInstanceId: id, propertyName, resultId } = data;
+  if (resultId) return readResult(quarrow, resultId);
+  if (!model.hasExecutions) return null;
+  const record = model.findElement(flowNodeId);
+  if (!record) return '';
+  const value = model.dataObjectValues.find(
+    ({ dataObjectId, flowNodeInstanceId }) => dataObjectId === flowNodeId && flowNodeInstanceId === id,
+  );
+  return readElementText({ model, record, value, instance: model.findExecution(id) }, propertyName as ElementTextName).text;
+}
+
 export function ProcessInstanceJsonPropertyFragmentRenderer(props: EditorRendererProps) {
   const { processInstanceId, processModelId, processModelName, propertyName } = parseFragmentUri(props.editorDocument.uri).data;
   return (
     <TextFragment
       {...props}
+      readText={readProcessProperty}
       label={`${propertyName} for ${processModelName || processModelId}`}
       htmlId="debugger-process-instance-json-data-fragment-editor"
       describe={(link, parentLabel) => (
@@ -55,3 +79,6 @@ export function ProcessInstanceJsonPropertyFragmentRenderer(props: EditorRendere
     />
   );
 }
+
+const readProcessProperty = ({ model: { processInstance }, data }: Source) =>
+  processInstance && readProcessText(processInstance, data.propertyName as ProcessTextName);

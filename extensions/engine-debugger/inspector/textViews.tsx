@@ -3,12 +3,12 @@ import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocu
 import { INSPECTOR_FRAGMENT_TYPE } from '../documentTypes';
 import type { DebuggerSelectionRecord } from '../engineAdapter/DebuggerSelectionRecord';
 import type { InspectorViewProps } from './inspectorTree';
+import { type InspectedContent, type InspectedIds, readInspectedText } from './readInspectedText';
 
-interface BlockProps extends InspectorViewProps {
+interface Block extends InspectedIds {
   title: string;
-  /** Shown as JSON, a text as it is. */
-  value: unknown;
-  /** Of the tab that the value can get. */
+  content: InspectedContent;
+  /** Of the tab that the text can get. */
   fragmentName: string;
   propertyName: string;
   htmlId: string;
@@ -16,133 +16,118 @@ interface BlockProps extends InspectorViewProps {
   size?: string;
 }
 
-function Block({ quarrow, editorDocument, model, title, value, fragmentName, propertyName, htmlId, language, size }: BlockProps) {
+function TextBlock({
+  quarrow,
+  editorDocument,
+  model,
+  content,
+  elementId,
+  instanceId,
+  fragmentName,
+  propertyName,
+  ...text
+}: Block & InspectorViewProps) {
   const processInstanceId = model.processInstance?.processInstanceId ?? model.calledProcessInstanceId;
+  const ids = { ...(elementId && { elementId }), ...(instanceId && { instanceId }) };
   return (
     <InspectedText
+      {...text}
       quarrow={quarrow}
-      title={title}
-      text={typeof value === 'string' ? value : (JSON.stringify(value, null, 2) ?? '')}
-      language={language}
-      size={size}
-      htmlId={htmlId}
+      text={readInspectedText(model, content, ids)}
       fragment={{
         type: INSPECTOR_FRAGMENT_TYPE,
         parentUri: editorDocument.uri,
         id: `${processInstanceId}-${fragmentName}`,
-        data: { processInstanceId, propertyName },
+        data: { processInstanceId, propertyName, content, ...ids },
       }}
     />
   );
 }
 
 export function SelectionView(props: InspectorViewProps) {
-  const { model } = props;
-  const { selectedElements } = model;
+  const { selectedElements } = props.model;
   const [selected] = selectedElements;
   if (!selected) return <p className="document_inspector--empty">Select an Element to inspect its content.</p>;
-  if (selectedElements.length > 1)
-    return (
-      <div className="inspected-texts">
-        {selectedElements.map((element) => {
-          const name = element.name || element.id;
-          const htmlId = `debugger-element-${name}`;
-          return (
-            <Block
-              key={element.id}
-              {...props}
-              title={name}
-              value={element}
-              fragmentName={`selection-${name}`}
-              propertyName={name}
-              htmlId={htmlId}
-              size="tall"
-            />
-          );
-        })}
-      </div>
-    );
-  const texts = describeSelected(model, selected);
-  if (texts.length > 0)
-    return (
-      <div className="inspector__blocks">
-        {texts.map(([title, value, fragmentName, propertyName, htmlId]) => (
-          <Block
-            key={fragmentName}
-            {...props}
-            title={title}
-            value={value}
-            fragmentName={fragmentName}
-            propertyName={propertyName}
-            htmlId={htmlId}
-          />
-        ))}
-      </div>
-    );
+  const isSingle = selectedElements.length === 1;
+  const blocks = isSingle ? describeSelected(props.model, selected) : selectedElements.map(describeOneOfSeveral);
   return (
-    <Block
-      {...props}
-      title={`Selected ${selected.shapeType.replace('bpmn:', '')}`}
-      value={selected}
-      fragmentName="selection"
-      propertyName="Selected Elements"
-      htmlId="debugger-inspector-selected-elements"
-    />
+    <div className={isSingle ? 'inspector__blocks' : 'inspected-texts'}>
+      {blocks.map((block) => (
+        <TextBlock key={`${block.elementId}-${block.content}`} {...props} {...block} />
+      ))}
+    </div>
   );
 }
 
-type Text = [title: string, value: unknown, fragmentName: string, propertyName: string, htmlId: string];
-
-/** What has become of the element in the process instance; nothing for an element of which the engine knows nothing. */
-function describeSelected(model: EngineDebuggerDocumentModel, selected: DebuggerSelectionRecord): Text[] {
-  const describe = (kind: string, name: string, value: unknown): Text => {
-    const fragmentName = `selected-${kind.toLowerCase().replaceAll(' ', '-')}`;
-    return [`Selected ${kind}`, value, fragmentName, `${kind} ${name}`, `debugger-${fragmentName}`];
+function describeOneOfSeveral(element: DebuggerSelectionRecord): Block {
+  const name = element.name || element.id;
+  return {
+    title: name,
+    content: 'element',
+    elementId: element.id,
+    fragmentName: `selection-${name}`,
+    propertyName: name,
+    htmlId: `debugger-element-${name}`,
+    size: 'tall',
   };
-  if (selected.type === 'DataObject') {
-    const instance = model.selectedDataObjectInstance;
-    const dataObject = describe('Data Object', selected.id, [selected]);
-    return instance ? [dataObject, describe('Data Object Instance', instance.flowNodeInstanceId, instance)] : [dataObject];
+}
+
+/** The element, and what has become of it in the process instance. */
+function describeSelected(model: EngineDebuggerDocumentModel, selected: DebuggerSelectionRecord): Block[] {
+  const { id: elementId, type, shapeType } = selected;
+  const describe = (kind: string, name: string, content: InspectedContent, instanceId?: string): Block => {
+    const fragmentName = `selected-${kind.toLowerCase().replaceAll(' ', '-')}`;
+    const propertyName = `${kind} ${name}`;
+    return { title: `Selected ${kind}`, content, elementId, instanceId, fragmentName, propertyName, htmlId: `debugger-${fragmentName}` };
+  };
+  if (type === 'DataObject') {
+    const instanceId = model.selectedDataObjectInstance?.flowNodeInstanceId;
+    const dataObject = describe('Data Object', elementId, 'element-in-list');
+    return instanceId ? [dataObject, describe('Data Object Instance', instanceId, 'data-object-instance', instanceId)] : [dataObject];
   }
-  if (selected.type !== 'FlowNode') return [];
-  const flowNode = describe('Flow Node', selected.name || selected.id, [selected]);
-  const instance = model.getSelectedFlowNodeInstanceByFlowNode(selected);
-  if (!instance) return [flowNode];
-  const { flowNodeInstanceId } = instance;
-  const history = model.calculateTokenHistoryForFlowNodeInstance(flowNodeInstanceId);
+  if (type === 'FlowNode') {
+    const flowNode = describe('Flow Node', selected.name || elementId, 'element-in-list');
+    const instanceId = model.getSelectedFlowNodeInstanceByFlowNode(selected)?.flowNodeInstanceId;
+    if (!instanceId) return [flowNode];
+    const tokenHistory: Block = {
+      title: 'Token History',
+      content: 'token-history',
+      elementId,
+      instanceId,
+      fragmentName: 'token-history',
+      propertyName: `Token History for Flow Node Instance ${instanceId}`,
+      htmlId: 'debugger-inspector-token-history',
+    };
+    return [flowNode, describe('Flow Node Instance', instanceId, 'flow-node-instance', instanceId), tokenHistory];
+  }
   return [
-    flowNode,
-    describe('Flow Node Instance', flowNodeInstanceId, instance),
-    [
-      'Token History',
-      history,
-      'token-history',
-      `Token History for Flow Node Instance ${flowNodeInstanceId}`,
-      'debugger-inspector-token-history',
-    ],
+    {
+      title: `Selected ${shapeType.replace('bpmn:', '')}`,
+      content: 'element',
+      elementId,
+      fragmentName: 'selection',
+      propertyName: 'Selected Elements',
+      htmlId: 'debugger-inspector-selected-elements',
+    },
   ];
 }
 
-export function ProcessInstanceView(props: InspectorViewProps) {
-  const { dataObjectValues: dataObjects, flowNodeInstances, processInstance } = props.model;
-  const { xml: _xml, ...instance } = processInstance ?? {};
-  return (
-    <Block
-      {...props}
-      title="Process Instance"
-      value={{ ...instance, flowNodeInstances, dataObjects }}
-      fragmentName="process-instance"
-      propertyName="Process Instance"
-      htmlId="debugger-inspector-process-instance"
-    />
-  );
-}
+export const ProcessInstanceView = (props: InspectorViewProps) => (
+  <TextBlock
+    {...props}
+    title="Process Instance"
+    content="process-instance"
+    fragmentName="process-instance"
+    propertyName="Process Instance"
+    htmlId="debugger-inspector-process-instance"
+  />
+);
 
 export const XmlView = (props: InspectorViewProps) => (
-  <Block
+  <TextBlock
     {...props}
     title="XML"
-    value={props.model.processInstance?.xml ?? ''}
+    content="xml"
     language="html"
     fragmentName="process-model"
     propertyName="XML"

@@ -1,8 +1,6 @@
-import type { ComponentProps } from 'react';
 import { ElementRow } from '../../../components/panes/ElementRow';
 import type { DataObjectInstance } from '../../../engine-client/records/DataObjectInstance';
 import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
-import type { FlowNodeFields } from '../../engine-core/shared/panes/FlowNodeFields';
 import { Field } from '../../engine-core/shared/panes/fields';
 import { JumpToSymbolInSolutionLink } from '../../engine-core/shared/panes/JumpToSymbolInSolutionLink';
 import { getShortFlowNodeInstanceId } from '../../engine-core/shared/shortIds';
@@ -10,7 +8,7 @@ import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocu
 import type { DataObjectRecord } from '../engineAdapter/DebuggerSelectionRecord';
 import { FlowNodeInstanceJsonPropertyBlock } from './shared/FlowNodeInstanceJsonPropertyBlock';
 import { InstanceSelect } from './shared/InstanceSelect';
-import { findCreatingFlowNodeInstance, findFlowNode, getWrittenDataObjectValues } from './shared/instanceLookups';
+import { findCreatingFlowNodeInstance, getWrittenDataObjectValues } from './shared/instanceLookups';
 import { FlowNodeInstanceLink } from './shared/links';
 import { describeText } from './shared/openableTexts';
 import { ofInstance, ofRecord, type PaneContext, type PaneForm, textPane } from './shared/PaneForm';
@@ -33,10 +31,10 @@ export const dataObjects = {
   )),
   DataObjectValues: ofRecord('DataObject', drawValues),
   DataObjectInitialValue: textPane(({ model }) => {
-    const { id, name, dataObjectModel } = model.selectedElements[0] as DataObjectRecord;
-    const owner = { flowNodeInstanceId: initialValueId, flowNodeName: name || id };
-    return describeText(owner, 'Initial Value', dataObjectModel?.initialValue ?? '', {
-      fragmentId: `${id}-data-object-initial-value`,
+    const record = model.selectedElements[0]!;
+    return describeText({ model, record }, 'Initial Value', {
+      ownerId: initialValueId,
+      fragmentId: `${record.id}-data-object-initial-value`,
     });
   }),
   WrittenDataObjectValues: ofInstance(({ model, instance }) => {
@@ -54,11 +52,12 @@ export const dataObjects = {
   }),
 } satisfies Record<string, PaneForm>;
 
-function drawValues({ quarrow, editorDocument, model, record }: PaneContext & { record: DataObjectRecord }) {
+function drawValues(paneContext: PaneContext & { record: DataObjectRecord }) {
+  const { model, record } = paneContext;
   const value = model.getSelectedDataObjectInstanceByDataObject(record);
   if (!value) return null;
   const { flowNodeInstanceId, createdAt } = value;
-  const block = { quarrow, editorDocument, owner: { flowNodeInstanceId, flowNodeName: record.name || record.id } };
+  const context = { ...paneContext, value };
   return (
     <>
       <InstanceSelect
@@ -70,34 +69,23 @@ function drawValues({ quarrow, editorDocument, model, record }: PaneContext & { 
         chosenId={flowNodeInstanceId}
         onChoose={(id) => model.selectDataObjectInstance(id)}
       />
-      <FlowNodeInstanceJsonPropertyBlock {...block} propertyName="Value" value={value.value === null ? 'null' : value.value} />
+      <FlowNodeInstanceJsonPropertyBlock context={context} propertyName="Value" />
       <Field label="Created At" value={getHumanizedDateTime(createdAt)} />
-      {flowNodeInstanceId !== initialValueId && <Creator {...block} model={model} value={value} />}
+      {flowNodeInstanceId !== initialValueId && <Creator context={context} />}
     </>
   );
 }
 
-interface CreatorProps extends Pick<ComponentProps<typeof FlowNodeInstanceJsonPropertyBlock>, 'editorDocument' | 'owner' | 'quarrow'> {
-  model: EngineDebuggerDocumentModel;
-  value: DataObjectInstance;
-}
-
 /** What wrote the value, and by which expression. */
-function Creator({ model, value, ...block }: CreatorProps) {
+function Creator({ context }: { context: PaneContext & { record: DataObjectRecord; value: DataObjectInstance } }) {
+  const { model, value } = context;
   const creator = findCreatingFlowNodeInstance(model, value);
   if (!creator) return <Field label="Created by Flow Node Instance" value={value.flowNodeInstanceId} />; // in a run that is not shown
-  const flowNode: Partial<FlowNodeFields> | undefined = findFlowNode(model, creator.flowNodeId);
-  const association = flowNode?.dataOutputAssociations?.find(({ targetRef }) => targetRef === value.dataObjectId);
   return (
     <>
       <h3 className="pane__heading">Created by Flow Node Instance</h3>
       <FlowNodeInstanceLink model={model} instance={creator} />
-      <FlowNodeInstanceJsonPropertyBlock
-        {...block}
-        propertyName="Data Source Expression"
-        value={association?.dataSource}
-        language="javascript"
-      />
+      <FlowNodeInstanceJsonPropertyBlock context={context} propertyName="Data Source Expression" />
     </>
   );
 }

@@ -21,10 +21,9 @@ const notSet = <p>Not set.</p>;
 export const eventsAndGateways = {
   ExclusiveSplitGateway: ofInstance(({ model, element }) => model.processModel && drawOutgoingFlows(model, model.processModel, element)),
   ConditionalEventDefinition: textPaneOfInstance(
-    ({ element, record: { id, name } }) =>
-      describeText({ flowNodeId: id, flowNodeName: name || id }, 'Condition', element.conditionalEventDefinition?.condition, {
-        language: 'javascript',
-        fragmentId: `${id}-condition`,
+    ({ model, record }) =>
+      describeText({ model, record }, 'Condition', {
+        fragmentId: `${record.id}-condition`,
         dataTest: 'open-conditional-event-condition-definition-in-new-tab',
       }),
     { size: 'medium', htmlId: 'debugger-conditional-event-condition-definition-property' },
@@ -71,10 +70,9 @@ const toText = (value: unknown) => (typeof value === 'string' ? value : JSON.str
 function payloadPane(event: 'Message' | 'Signal'): PaneForm {
   const tab = `${event.toLowerCase()}-event-payload`;
   const pane = textPaneOfInstance(
-    ({ element, instance, owner }) =>
-      describeText(owner, `${event} Event Payload`, element.inputValues, {
-        language: 'javascript',
-        fragmentId: `${instance.flowNodeInstanceId}-${tab}`,
+    (context) =>
+      describeText(context, `${event} Event Payload`, {
+        fragmentId: `${context.instance.flowNodeInstanceId}-${tab}`,
         dataTest: `open-flow-node-instance-${tab}-in-new-tab`,
       }),
     { htmlId: `debugger-flow-node-instance-${tab}-property` },

@@ -10,8 +10,9 @@ import { InstanceSelect } from './shared/InstanceSelect';
 import { StateField } from './shared/instanceFields';
 import { getNextFlowNodeInstances, getPreviousFlowNodeInstances } from './shared/instanceLookups';
 import { FlowNodeInstanceLink, RemoteFlowNodeInstanceLink } from './shared/links';
-import { describeText, toJson } from './shared/openableTexts';
+import { describeText } from './shared/openableTexts';
 import { type InstanceContext, ofInstance, ofRecord, type PaneForm, textPaneOfInstance } from './shared/PaneForm';
+import type { ElementTextName } from './shared/texts';
 
 /** What every flow node has. */
 export const flowNodeInstance = {
@@ -36,18 +37,12 @@ export const flowNodeInstance = {
       </>
     );
   }),
-  LoopConfiguration: ofInstance(({ element, quarrow, editorDocument, owner }) => (
+  LoopConfiguration: ofInstance((context) => (
     <>
-      <FlowNodeInstanceJsonPropertyBlock
-        quarrow={quarrow}
-        editorDocument={editorDocument}
-        owner={owner}
-        propertyName="Break Condition"
-        value={element.loopInstanceBreakCondition}
-      />
+      <FlowNodeInstanceJsonPropertyBlock context={context} propertyName="Break Condition" />
       {fields({
-        'Timeout between iterations (Definition)': element.timeoutBetweenLoopIterations,
-        'Maximum Number of iterations (Definition)': element.maxLoopIterations,
+        'Timeout between iterations (Definition)': context.element.timeoutBetweenLoopIterations,
+        'Maximum Number of iterations (Definition)': context.element.maxLoopIterations,
       })}
     </>
   )),
@@ -61,19 +56,17 @@ export const flowNodeInstance = {
       sender && <RemoteFlowNodeInstanceLink quarrow={quarrow} model={model} instance={sender} />,
   ),
   FlowNodeInstanceError: {
-    ...textPaneOfInstance(({ instance, owner }) =>
-      describeText(owner, 'Error', toJson(instance.error), { fragmentId: `${instance.flowNodeInstanceId}-error` }),
-    ),
+    ...textPaneOfInstance((context) => describeText(context, 'Error', { fragmentId: `${context.instance.flowNodeInstanceId}-error` })),
     ...ofInstance(({ quarrow, instance: { error } }) => error && <ErrorSummary quarrow={quarrow} error={error} />),
   },
-  EndToken: token('End Token', 'endToken'),
-  StartToken: token('Start Token', 'startToken'),
-  MultiInstanceStartToken: token('Multi Instance Start Token', 'multiInstanceStartToken', 'multi-instance-start-token'),
+  EndToken: text('End Token', 'end-token'),
+  StartToken: text('Start Token', 'start-token'),
+  MultiInstanceStartToken: groupToken('Multi Instance Start Token', 'multi-instance-start-token'),
   // spelled as in the tabs that stored layouts hold
-  MultiInstanceEndToken: token('Multi Instance End Token', 'multiInstanceEndToken', 'mutli-instance-end-token'),
-  PostScript: script('Post Script', 'postScript'),
-  PreScript: script('Pre Script', 'preScript'),
-  DataContract: script('Data Contract', 'dataContract'),
+  MultiInstanceEndToken: groupToken('Multi Instance End Token', 'mutli-instance-end-token'),
+  PostScript: text('Post Script', 'post-script'),
+  PreScript: text('Pre Script', 'pre-script'),
+  DataContract: text('Data Contract', 'data-contract'),
 } satisfies Record<string, PaneForm>;
 
 function drawInstance({ model, record, instance, element }: InstanceContext) {
@@ -135,25 +128,14 @@ function neighbours(getInstances: typeof getNextFlowNodeInstances): PaneForm {
   );
 }
 
-type Token = 'endToken' | 'multiInstanceEndToken' | 'multiInstanceStartToken' | 'startToken';
-
-/** With a name for the tab where the token belongs to a multi-instance group. */
-function token(propertyName: string, field: Token, groupTab?: string): PaneForm {
-  const tab = groupTab ?? propertyName.toLowerCase().replace(' ', '-');
-  return textPaneOfInstance(({ instance, owner }) => {
-    const flowNodeInstanceId = (groupTab && instance.multiInstanceMetadataId) || instance.flowNodeInstanceId;
-    return describeText({ ...owner, flowNodeInstanceId }, propertyName, toJson(instance[field]), {
-      fragmentId: `${flowNodeInstanceId}-${tab}`,
-    });
-  });
+function text(name: ElementTextName, tab: string): PaneForm {
+  return textPaneOfInstance((context) => describeText(context, name, { fragmentId: `${context.instance.flowNodeInstanceId}-${tab}` }));
 }
 
-function script(propertyName: string, field: 'dataContract' | 'postScript' | 'preScript'): PaneForm {
-  const tab = propertyName.toLowerCase().replace(' ', '-');
-  return textPaneOfInstance(({ instance, element, owner }) =>
-    describeText(owner, propertyName, element[field], {
-      language: 'javascript',
-      fragmentId: `${instance.flowNodeInstanceId}-${tab}`,
-    }),
-  );
+/** Belongs to all executions of a multi-instance activity together. */
+function groupToken(name: ElementTextName, tab: string): PaneForm {
+  return textPaneOfInstance((context) => {
+    const { flowNodeInstanceId, multiInstanceMetadataId: ownerId = flowNodeInstanceId } = context.instance;
+    return describeText(context, name, { ownerId, fragmentId: `${ownerId}-${tab}` });
+  });
 }

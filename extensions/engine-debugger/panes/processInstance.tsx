@@ -40,7 +40,7 @@ export const processInstance = {
       sender && <RemoteFlowNodeInstanceLink quarrow={quarrow} model={model} instance={sender} />,
   },
   ProcessInstanceError: {
-    getText: ({ processInstance }) => describeProcessText(processInstance, 'Error', processInstance.error, 'error'),
+    getText: ({ processInstance }) => describeProcessText(processInstance, 'Error', 'error'),
     draw: ({ quarrow, processInstance: { error } }) => error && <ErrorSummary quarrow={quarrow} error={error} />,
   },
   ProcessInstanceStartEvent: { draw: drawStartEvent },
@@ -63,11 +63,9 @@ export const processInstance = {
       }),
   },
   CorrelationMetadata: textPane(({ processInstance }) =>
-    describeProcessText(processInstance, 'Correlation Metadata', processInstance.correlation?.metadata, 'correlation-metadata'),
+    describeProcessText(processInstance, 'Correlation Metadata', 'correlation-metadata'),
   ),
-  ProcessInstanceMetadata: textPane(({ processInstance }) =>
-    describeProcessText(processInstance, 'Process Instance Metadata', processInstance.metadata, 'metadata'),
-  ),
+  ProcessInstanceMetadata: textPane(({ processInstance }) => describeProcessText(processInstance, 'Process Instance Metadata', 'metadata')),
 } satisfies Record<string, PaneForm>;
 
 /** The pool may run another process than this instance; version and link are those of the instance. */
@@ -120,7 +118,7 @@ function drawProcessInstance({ quarrow, model: { engineUrl }, processInstance }:
 const startEventTypes: (string | undefined)[] = [EventType.messageEvent, EventType.signalEvent, EventType.timerEvent];
 
 function drawStartEvent({ quarrow, editorDocument, model, processInstance }: PaneContext) {
-  const { startEventId, startEventType, startToken } = processInstance;
+  const { startEventId, startEventType } = processInstance;
   const startEvent = model.processModel?.getStartEvents().find(({ id }) => id === startEventId);
   const isCyclic = startEvent?.timerEventDefinition?.timerType === TimerType.timeCycle;
   const type = getEventTypeText(startEventTypes.includes(startEventType) ? startEventType : null);
@@ -135,23 +133,19 @@ function drawStartEvent({ quarrow, editorDocument, model, processInstance }: Pan
       <TextBlock
         quarrow={quarrow}
         editorDocument={editorDocument}
-        text={describeProcessText(processInstance, 'Start Token', startToken, 'start-token')}
+        text={describeProcessText(processInstance, 'Start Token', 'start-token')}
       />
     </>
   );
 }
 
 function drawEndEvent({ quarrow, editorDocument, processInstance }: PaneContext) {
-  const { endEventId, endEventType, endToken } = processInstance;
+  const { endEventId, endEventType } = processInstance;
   const type = getEventTypeText(endEventType);
   return (
     <>
       {fields({ 'End Event ID': endEventId, 'End Event Type': endEventId && `${type} End Event` })}
-      <TextBlock
-        quarrow={quarrow}
-        editorDocument={editorDocument}
-        text={describeProcessText(processInstance, 'End Token', endToken, 'end-token')}
-      />
+      <TextBlock quarrow={quarrow} editorDocument={editorDocument} text={describeProcessText(processInstance, 'End Token', 'end-token')} />
     </>
   );
 }

@@ -40,11 +40,8 @@ export const relatedInstances = {
   CallActivityDefinition: ofInstance(({ element: { targetProcessModelId, startEventId } }) =>
     fields({ 'Target Process Model': targetProcessModelId, 'Start Event ID': startEventId }),
   ),
-  CallActivityPayload: textPaneOfInstance(({ element, instance, owner }) =>
-    describeText(owner, 'Call Activity Payload', element.payload, {
-      language: 'javascript',
-      fragmentId: `${instance.flowNodeInstanceId}-call-activity-payload`,
-    }),
+  CallActivityPayload: textPaneOfInstance((context) =>
+    describeText(context, 'Call Activity Payload', { fragmentId: `${context.instance.flowNodeInstanceId}-call-activity-payload` }),
   ),
 } satisfies Record<string, PaneForm>;
 

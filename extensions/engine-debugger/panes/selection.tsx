@@ -9,6 +9,7 @@ import type { DebuggerSelectionRecord } from '../engineAdapter/DebuggerSelection
 import { PlainSequenceFlowLink } from './shared/links';
 import { describeText } from './shared/openableTexts';
 import { ofRecord, type PaneForm } from './shared/PaneForm';
+import type { ElementContext, ElementTextName } from './shared/texts';
 
 /** What is selected beside flow nodes and data objects. */
 export const selection = {
@@ -16,24 +17,20 @@ export const selection = {
     draw: ({ model }) => model.selectedElements.map((element) => <SelectedElementLink key={element.id} model={model} element={element} />),
   },
   GenericProperties: ofRecord('Generic', ({ record: { id, name } }) => fields({ 'Element ID': id, 'Element Name': name })),
-  SequenceFlow: ofRecord(
-    'SequenceFlow',
-    ({ record: { id, name, sequenceFlowModel, sourceFlowNode, targetFlowNode }, model, ...context }) => (
+  SequenceFlow: ofRecord('SequenceFlow', ({ record, model, ...context }) => {
+    const { id, name, sequenceFlowModel, sourceFlowNode, targetFlowNode } = record;
+    return (
       <>
         {fields({ 'Sequence Flow ID': id, 'Sequence Flow Name': name })}
         {!sequenceFlowModel && <p>This Flow is not part of the executed process.</p>}
         {sequenceFlowModel?.conditionExpression && (
-          <TextBlock
-            {...context}
-            size="small"
-            text={describeDiagramText(id, 'Condition', sequenceFlowModel.conditionExpression.expression)}
-          />
+          <TextBlock {...context} size="small" text={describeDiagramText({ model, record }, 'Condition')} />
         )}
         <End title="Source Flow Node" model={model} element={sourceFlowNode} />
         <End title="Target Flow Node" model={model} element={targetFlowNode} />
       </>
-    ),
-  ),
+    );
+  }),
   DataInputAssociation: ofRecord('DataInputAssociation', ({ record: { id, associationModel, source, target }, model }) => (
     <>
       <Field label="Association ID" value={id} />
@@ -47,34 +44,34 @@ export const selection = {
       )}
     </>
   )),
-  DataOutputAssociation: ofRecord('DataOutputAssociation', ({ record: { id, associationModel, source, target }, model, ...context }) => (
-    <>
-      <Field label="Association ID" value={id} />
-      {associationModel ? (
-        <>
-          <TextBlock
-            {...context}
-            size="medium"
-            text={describeDiagramText(id, 'Data Source', associationModel.dataSource)}
-            helpId="bpmn/properties/data_output_association_data_source"
-          />
-          <End title="Source Flow Node" model={model} element={source} />
-          <End title={`Target ${getDataKind(model, target)}`} model={model} element={asDataObject(target)} />
-        </>
-      ) : (
-        unknownAssociation
-      )}
-    </>
-  )),
+  DataOutputAssociation: ofRecord('DataOutputAssociation', ({ record, model, ...context }) => {
+    const { id, associationModel, source, target } = record;
+    return (
+      <>
+        <Field label="Association ID" value={id} />
+        {associationModel ? (
+          <>
+            <TextBlock
+              {...context}
+              size="medium"
+              text={describeDiagramText({ model, record }, 'Data Source')}
+              helpId="bpmn/properties/data_output_association_data_source"
+            />
+            <End title="Source Flow Node" model={model} element={source} />
+            <End title={`Target ${getDataKind(model, target)}`} model={model} element={asDataObject(target)} />
+          </>
+        ) : (
+          unknownAssociation
+        )}
+      </>
+    );
+  }),
 } satisfies Record<string, PaneForm>;
 
 const unknownAssociation = <p>This Association is not part of the executed process.</p>;
 
-const describeDiagramText = (id: string, propertyName: string, text = '') =>
-  describeText({ flowNodeName: id }, propertyName, text, {
-    language: 'javascript',
-    fragmentId: `data-output-association-${id}-data-source`,
-  });
+const describeDiagramText = (context: ElementContext, propertyName: ElementTextName) =>
+  describeText(context, propertyName, { fragmentId: `data-output-association-${context.record.id}-data-source` });
 
 type DataElement = DataObjectReference | DataStoreReference;
 

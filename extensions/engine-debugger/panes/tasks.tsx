@@ -7,6 +7,7 @@ import { FlowNodeInstanceJsonPropertyBlock } from './shared/FlowNodeInstanceJson
 import { evaluatedFields } from './shared/instanceFields';
 import { describeText } from './shared/openableTexts';
 import { type InstanceContext, ofInstance, type PaneForm, textPaneOfInstance } from './shared/PaneForm';
+import { getParameter, getWorkerData, readElementText } from './shared/texts';
 
 /** What only tasks of one kind have. */
 export const tasks = {
@@ -28,43 +29,26 @@ export const tasks = {
       'http-task-content-type-property',
     ),
   ),
-  HttpServiceTaskBody: evaluatedTexts(
-    'Body',
-    ({ instance }) => instance.httpServiceTaskData?.body,
-    ({ element }) => getParameter(element, 'Body'),
-    {
-      size: 'tall',
-      language: 'javascript',
-    },
-  ),
-  BusinessRuleTaskInstance: taskOfWorker('State', 'businessRuleTaskData'),
+  HttpServiceTaskBody: evaluatedTexts('Body', { size: 'tall' }),
+  BusinessRuleTaskInstance: taskOfWorker('State'),
   BusinessRuleTaskTopic: ofInstance(({ element, instance }) =>
     evaluatedFields('Topic', instance.businessRuleTaskData?.topic, element.topic),
   ),
-  BusinessRuleTaskPayload: evaluatedTexts(
-    'Payload',
-    ({ instance }) => instance.businessRuleTaskData?.payload,
-    ({ element }) => element.payload,
-  ),
-  ExternalServiceTaskInstance: taskOfWorker('External Task State', 'externalTaskData'),
+  BusinessRuleTaskPayload: evaluatedTexts('Payload'),
+  ExternalServiceTaskInstance: taskOfWorker('External Task State'),
   ExternalServiceTaskTopic: ofInstance(({ element, instance }) =>
     evaluatedFields('Topic', instance.externalTaskData?.topic, element.topic),
   ),
-  ExternalServiceTaskPayload: evaluatedTexts(
-    'Payload',
-    ({ instance }) => instance.externalTaskData?.payload,
-    ({ element }) => element.payload,
-  ),
+  ExternalServiceTaskPayload: evaluatedTexts('Payload'),
   ExternalServiceTaskSingleTry: ofInstance(({ element, instance: { externalTaskData } }) =>
     evaluatedFields('Is Single Try', externalTaskData?.isSingleTry?.toString(), `${element.isSingleTry === true}`),
   ),
   ReceiveTask: ofInstance(drawMessage),
   SendTask: ofInstance(drawMessage),
   SendTaskPayload: textPaneOfInstance(
-    ({ element, instance, owner }) =>
-      describeText(owner, 'SendTask Payload', element.payload, {
-        language: 'javascript',
-        fragmentId: `${instance.flowNodeInstanceId}-send-task-payload`,
+    (context) =>
+      describeText(context, 'SendTask Payload', {
+        fragmentId: `${context.instance.flowNodeInstanceId}-send-task-payload`,
         dataTest: 'open-send-task-instance-payload-in-new-tab',
       }),
     { htmlId: 'debugger-send-task-instance-payload-property' },
@@ -76,74 +60,49 @@ export const tasks = {
       <p>No Custom Form has been set.</p>
     ),
   ),
-  UserTaskFormFields: evaluatedTexts(
-    'Form Fields',
-    ({ instance }) => instance.userTaskConfig?.formFields,
-    ({ element }) => element.formFields?.length && element.formFields,
-    { empty: 'No Form Fields have been configured.' },
-  ),
-  UserTaskAssignedUsers: evaluatedTexts(
-    'Assigned Users',
-    ({ instance }) => instance.userTaskConfig?.assignedUserIds,
-    ({ element }) => element.assignedUsersConfig,
-    { size: 'small', empty: 'No Users have been assigned.' },
-  ),
+  UserTaskFormFields: evaluatedTexts('Form Fields', { empty: 'No Form Fields have been configured.' }),
+  UserTaskAssignedUsers: evaluatedTexts('Assigned Users', { size: 'small', empty: 'No Users have been assigned.' }),
   UserTaskReservation: ofInstance(drawReservation),
   ManualTask: ofInstance(({ element }) => fields({ Enabled: `${element.requiresConfirmation}` })),
   UntypedTask: ofInstance(({ element }) => fields({ Enabled: `${element.enabled}` })),
   ScriptTask: textPaneOfInstance(
-    ({ element, instance, owner }) =>
-      describeText(owner, 'Script Body', element.script, {
-        language: 'javascript',
-        fragmentId: `${instance.flowNodeInstanceId}-executed-script`,
+    (context) =>
+      describeText(context, 'Script Body', {
+        fragmentId: `${context.instance.flowNodeInstanceId}-executed-script`,
         dataTest: 'open-flow-node-instance-executed-script-in-new-tab',
       }),
     { htmlId: 'debugger-flow-node-instance-executed-script-property' },
   ),
 } satisfies Record<string, PaneForm>;
 
-/** Of the request that an HTTP task sends. */
-const getParameter = ({ extensionElements }: InstanceContext['element'], name: string): string | undefined =>
-  extensionElements?.camundaExtensionProperties.find((property) => property.name === `quarrow.param${name}`)?.value;
-
-type Read = (context: InstanceContext) => unknown;
-
 interface EvaluatedTextsOptions {
   size?: 'medium' | 'small' | 'tall';
-  /** Of the evaluated text. */
-  language?: 'javascript' | 'json';
   /** Shown instead while the diagram defines nothing. */
   empty?: string;
 }
 
 /** What the engine made of a longer text in the diagram, above the text. */
-function evaluatedTexts(label: string, readEvaluated: Read, readDefinition: Read, options: EvaluatedTextsOptions = {}): PaneForm {
-  const { size = 'medium', language, empty } = options;
-  return ofInstance((context) => {
-    const { quarrow, editorDocument, owner } = context;
-    const definition = readDefinition(context);
-    if (empty && !definition) return <p>{empty}</p>;
-    const block = { quarrow, editorDocument, owner, size };
-    return (
+function evaluatedTexts(
+  label: 'Assigned Users' | 'Body' | 'Form Fields' | 'Payload',
+  { size = 'medium', empty }: EvaluatedTextsOptions = {},
+): PaneForm {
+  return ofInstance((context) =>
+    empty && !readElementText(context, `${label} (Definition)`).text ? (
+      <p>{empty}</p>
+    ) : (
       <>
-        <FlowNodeInstanceJsonPropertyBlock
-          {...block}
-          propertyName={`${label} (Evaluated)`}
-          value={readEvaluated(context)}
-          language={language}
-        />
-        <FlowNodeInstanceJsonPropertyBlock {...block} propertyName={`${label} (Definition)`} value={definition} language="javascript" />
+        <FlowNodeInstanceJsonPropertyBlock context={context} propertyName={`${label} (Evaluated)`} size={size} />
+        <FlowNodeInstanceJsonPropertyBlock context={context} propertyName={`${label} (Definition)`} size={size} />
       </>
-    );
-  });
+    ),
+  );
 }
 
 /** What the engine knows of a task that an external worker does. */
-function taskOfWorker(stateLabel: string, field: 'businessRuleTaskData' | 'externalTaskData'): PaneForm {
-  return ofInstance(({ instance, quarrow, editorDocument, owner }) => {
+function taskOfWorker(stateLabel: string): PaneForm {
+  return ofInstance((context) => {
     const { externalTaskId, workerId, lockExpirationTime, state, finishedAt, error, result }: Partial<ExternalTaskData> =
-      instance[field] ?? {};
-    const block = { quarrow, editorDocument, owner };
+      getWorkerData(context.instance) ?? {};
     return (
       <>
         {fields({
@@ -153,23 +112,20 @@ function taskOfWorker(stateLabel: string, field: 'businessRuleTaskData' | 'exter
           [stateLabel]: state,
           ...(finishedAt && { 'Finished At': getHumanizedDateTime(finishedAt) }),
         })}
-        {error && <FlowNodeInstanceErrorField {...block} error={error} />}
-        {result !== undefined && result !== null && <FlowNodeInstanceJsonPropertyBlock {...block} propertyName="Result" value={result} />}
+        {error && <FlowNodeInstanceErrorField context={context} error={error} />}
+        {result !== undefined && result !== null && <FlowNodeInstanceJsonPropertyBlock context={context} propertyName="Result" />}
       </>
     );
   });
 }
 
-interface ErrorFieldProps extends Pick<InstanceContext, 'editorDocument' | 'owner' | 'quarrow'> {
-  error: EngineError;
-}
-
-function FlowNodeInstanceErrorField({ error: { message, additionalInformation }, ...block }: ErrorFieldProps) {
+function FlowNodeInstanceErrorField({ context, error }: { context: InstanceContext; error: EngineError }) {
+  const { message, additionalInformation } = error;
   return (
     <>
       <Field label="Error" value={message} />
       {additionalInformation !== undefined && additionalInformation !== null && (
-        <FlowNodeInstanceJsonPropertyBlock {...block} propertyName="Error Details:" value={additionalInformation} size="medium" />
+        <FlowNodeInstanceJsonPropertyBlock context={context} propertyName="Error Details:" size="medium" />
       )}
     </>
   );

@@ -1,44 +1,26 @@
-import { useEffect } from 'react';
 import { parseFragmentUri } from '../../../base/fragmentUris';
-import { MultiLineCodeEditor } from '../../../components/code-editor/MultiLineCodeEditor';
-import { EditorContent, EditorFrame, EditorToolbar, EditorToolbarLeft } from '../../../components/frame/EditorFrame';
-import { EditorToolbarItem } from '../../../components/frame/editorToolbarItems';
+import { readDocumentValue } from '../../../components/panes/documentInspectorViews';
+import { TextFragment, type TextSource } from '../../../components/panes/TextFragment';
 import type { EditorRendererProps } from '../../../workbench/editors/EditorDocument';
 
-/** Shows a value as it was when its tab was opened. */
-export function DefaultDocumentInspectorFragmentRenderer({ quarrow, editorDocument }: EditorRendererProps) {
-  const { parentUri, data } = parseFragmentUri(editorDocument.uri);
-  const parent = quarrow.editors.getEditorDocumentByUri(parentUri);
-  useEffect(() => {
-    quarrow.editors.updateEditorDocumentLabel(editorDocument, `↳ ${data.propertyName}`);
-  }, [quarrow, editorDocument, data.propertyName]);
+type PropertyName = Parameters<typeof readDocumentValue>[1];
+
+export function DefaultDocumentInspectorFragmentRenderer(props: EditorRendererProps) {
+  const { propertyName = '' } = parseFragmentUri(props.editorDocument.uri).data;
   return (
-    <EditorFrame>
-      <EditorToolbar>
-        <EditorToolbarLeft>
-          {parent && (
-            <EditorToolbarItem quarrow={quarrow} label={`${data.propertyName} of Editor Document`}>
-              <button
-                type="button"
-                className="inspected-value__parent"
-                onClick={() => quarrow.editors.focusOrOpenEditorDocument(parent.uri, parent.label)}
-              >
-                "{parent.label}"
-              </button>
-            </EditorToolbarItem>
-          )}
-        </EditorToolbarLeft>
-      </EditorToolbar>
-      <EditorContent>
-        <MultiLineCodeEditor
-          quarrow={quarrow}
-          language="json"
-          htmlId="default-document-inspector-json-data-fragment-renderer"
-          autoFocus
-          readOnly
-          initialValue={data.value}
-        />
-      </EditorContent>
-    </EditorFrame>
+    <TextFragment
+      {...props}
+      readText={readValue}
+      label={propertyName}
+      htmlId="default-document-inspector-json-data-fragment-renderer"
+      describe={(link, parentLabel) => (
+        <>
+          {propertyName} of Editor Document {link(`"${parentLabel}"`)}
+        </>
+      )}
+    />
   );
 }
+
+const readValue = ({ quarrow, parent, data }: TextSource<unknown>) =>
+  readDocumentValue({ quarrow, editorDocument: parent }, data.propertyName as PropertyName);

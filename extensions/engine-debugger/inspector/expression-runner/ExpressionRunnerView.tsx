@@ -8,9 +8,10 @@ import { RuntimeExpressionsHintLink } from '../../../bpmn-editor/shared/runtimeE
 import { InspectedText } from '../../../engine-bpmn-viewer/shared/InspectedText';
 import { FLOW_NODE_INSTANCE_FRAGMENT_TYPE } from '../../documentTypes';
 import type { FlowNodeRecord } from '../../engineAdapter/DebuggerSelectionRecord';
+import { readElementText } from '../../panes/shared/texts';
 import type { InspectorViewProps } from '../inspectorTree';
-import { buildExpressionScope } from './buildExpressionScope';
 import { ExpressionRun } from './ExpressionRun';
+import { rememberResult } from './expressionResults';
 
 /** Tries expressions with the data of one execution. Nothing of it reaches the engine. */
 export function ExpressionRunnerView(props: InspectorViewProps) {
@@ -25,16 +26,16 @@ export function ExpressionRunnerView(props: InspectorViewProps) {
 type PanelProps = InspectorViewProps & { record: FlowNodeRecord; instance: FlowNodeInstance };
 
 function RuntimeExpressionRunnerPanel({ quarrow, editorDocument, model, record, instance }: PanelProps) {
-  const [result, setResult] = useState<string | null>(null);
+  const [result, setResult] = useState<{ id: string; text: string } | null>(null);
   const [isInterpolated, setIsInterpolated] = useState(false);
   const input = useRef<CodeEditorHandle>(null);
   const run = useRef<ExpressionRun>(null);
-  const scope = JSON.stringify(buildExpressionScope(model, record, instance), null, 2);
+  const { text: scope } = readElementText({ model, record, instance }, 'Test Expression Payload');
 
   const execute = useCallback(() => {
     const text = input.current?.getCurrentValue() ?? '';
     run.current?.stop();
-    run.current = new ExpressionRun(isInterpolated ? `\`${text}\`` : text, scope, setResult);
+    run.current = new ExpressionRun(isInterpolated ? `\`${text}\`` : text, scope, (text) => setResult({ id: rememberResult(text), text }));
   }, [isInterpolated, scope]);
   useEffect(() => () => run.current?.stop(), []);
 
@@ -57,12 +58,13 @@ function RuntimeExpressionRunnerPanel({ quarrow, editorDocument, model, record, 
     input.current?.resetValue();
     setResult(null);
   };
-  const block = (title: string, text: string, htmlId: string, name: string, propertyName: string) => {
-    const { flowNodeInstanceId, processInstanceId } = instance;
-    const data = { flowNodeInstanceId, flowNodeId: record.id, flowNodeName: record.name ?? '', propertyName, scriptLanguage: 'json' };
-    const fragment = { type: FLOW_NODE_INSTANCE_FRAGMENT_TYPE, parentUri: editorDocument.uri, id: `${processInstanceId}-${name}`, data };
-    return <InspectedText quarrow={quarrow} title={title} text={text} htmlId={htmlId} fragment={fragment} />;
-  };
+  const { flowNodeInstanceId, processInstanceId } = instance;
+  const describeTab = (name: string, propertyName: string, ids = {}) => ({
+    type: FLOW_NODE_INSTANCE_FRAGMENT_TYPE,
+    parentUri: editorDocument.uri,
+    id: `${processInstanceId}-${name}`,
+    data: { flowNodeInstanceId, flowNodeId: record.id, flowNodeName: record.name ?? '', propertyName, scriptLanguage: 'json', ...ids },
+  });
   return (
     <div className="expression-runner">
       <div
@@ -98,8 +100,20 @@ function RuntimeExpressionRunnerPanel({ quarrow, editorDocument, model, record, 
         />
       </div>
       <div className="inspector__blocks">
-        {block('Result', result ?? '', 'debugger-expression-runner-current-result', 'expression-result', 'Test Expression Result')}
-        {block('Expression Context', scope, 'debugger-expression-runner-payload', 'expression-payload', 'Test Expression Payload')}
+        <InspectedText
+          quarrow={quarrow}
+          title="Result"
+          text={result?.text ?? ''}
+          htmlId="debugger-expression-runner-current-result"
+          fragment={describeTab('expression-result', 'Test Expression Result', { resultId: result?.id ?? 'none' })}
+        />
+        <InspectedText
+          quarrow={quarrow}
+          title="Expression Context"
+          text={scope}
+          htmlId="debugger-expression-runner-payload"
+          fragment={describeTab('expression-payload', 'Test Expression Payload')}
+        />
       </div>
     </div>
   );

@@ -3,7 +3,7 @@ import { MultiLineCodeEditor } from '../../../../components/code-editor/MultiLin
 import { Checkbox } from '../../../../components/forms/Checkbox';
 import type { EngineError } from '../../../../engine-client/records/queries';
 import type { Halvek } from '../../../../workbench/Halvek';
-import { summarizeError } from './openableTexts';
+import { toJson } from './texts';
 
 export function ErrorSummary({ quarrow, error }: { quarrow: Halvek; error: EngineError }) {
   const [showsStack, setShowsStack] = useState(false);
@@ -20,4 +20,10 @@ export function ErrorSummary({ quarrow, error }: { quarrow: Halvek; error: Engin
       <Checkbox quarrow={quarrow} label="Show Stack" checked={showsStack} onChange={({ target }) => setShowsStack(target.checked)} />
     </>
   );
+}
+
+/** What is worth reading of an error. */
+function summarizeError({ message, code, name, additionalInformation, stack }: EngineError, showsStack: boolean): string {
+  const details = additionalInformation ?? {};
+  return toJson({ message, code, name, additionalInformation: details, stack: showsStack ? stack : undefined });
 }

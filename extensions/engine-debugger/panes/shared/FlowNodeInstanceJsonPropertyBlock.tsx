@@ -1,16 +1,16 @@
-import type { ComponentProps } from 'react';
 import { TextBlock } from '../../../engine-core/shared/panes/TextBlock';
-import type { OpenableText } from '../../../engine-core/shared/panes/TextButtons';
-import { describeText, type TextOwner } from './openableTexts';
+import { describeText } from './openableTexts';
+import type { PaneContext } from './PaneForm';
+import type { ElementContext, ElementTextName } from './texts';
 
-interface Props extends Omit<ComponentProps<typeof TextBlock>, 'text'> {
-  owner: TextOwner;
-  propertyName: string;
-  value: unknown;
-  language?: OpenableText['language'];
+interface Props {
+  context: ElementContext & PaneContext;
+  propertyName: ElementTextName;
+  size?: 'medium' | 'small' | 'tall';
 }
 
-/** One of several values in a pane. */
-export function FlowNodeInstanceJsonPropertyBlock({ owner, propertyName, value, language, ...props }: Props) {
-  return <TextBlock {...props} text={describeText(owner, propertyName, value ?? '', { language })} />;
+/** One of several texts in a pane. */
+export function FlowNodeInstanceJsonPropertyBlock({ context, propertyName, size }: Props) {
+  const { quarrow, editorDocument } = context;
+  return <TextBlock quarrow={quarrow} editorDocument={editorDocument} text={describeText(context, propertyName)} size={size} />;
 }

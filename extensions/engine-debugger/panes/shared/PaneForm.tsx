@@ -8,7 +8,6 @@ import type { DiagramPaneContext, PaneForm as Form } from '../../../engine-core/
 import type { OpenableText } from '../../../engine-core/shared/panes/TextButtons';
 import type { EngineDebuggerDocumentModel } from '../../document/EngineDebuggerDocumentModel';
 import { assertIsFlowNode, type DebuggerSelectionRecord, type FlowNodeRecord } from '../../engineAdapter/DebuggerSelectionRecord';
-import type { TextOwner } from './openableTexts';
 
 export interface PaneContext extends DiagramPaneContext {
   model: EngineDebuggerDocumentModel;
@@ -27,8 +26,6 @@ export interface InstanceContext extends PaneContext {
   instance: FlowNodeInstance;
   /** The flow node as the deployed diagram defines it; without any field when the diagram lacks it. */
   element: Partial<FlowNodeFields>;
-  /** For the texts that the pane shows. */
-  owner: TextOwner;
 }
 
 type Draw<Context> = (context: Context) => ReactNode;
@@ -73,7 +70,5 @@ function readInstance(context: PaneContext): InstanceContext {
   assertIsFlowNode(record);
   const instance = model.getSelectedFlowNodeInstanceByFlowNode(record);
   assertNotNull(instance, 'flowNodeInstance');
-  const { flowNodeInstanceId } = instance;
-  const owner = { flowNodeInstanceId, flowNodeName: record.name || record.id };
-  return { ...context, record, instance, element: record.flowNodeModel ?? {}, owner };
+  return { ...context, record, instance, element: record.flowNodeModel ?? {} };
 }
