@@ -75,9 +75,12 @@ export interface HostWindows {
 
 /** Offered by the page as "window". The host's calls wait until the page listens. */
 export interface WindowPage {
-  /** The user or the system closes the window. The answer false keeps it open. */
+  /**
+   * The user or the system closes the window. The answer false keeps it open. True promises nothing yet: another window may refuse the end of
+   * the application, so what the user does not want to save stays until `closedByUser`.
+   */
   mayClose(): Promise<boolean>;
-  /** The window closes for good, and is one of so many: with others open it is not restored, so its own slots can go. */
+  /** All who were asked have agreed. The window is one of so many: with others open it is not restored, so its own slots can go. */
   closedByUser(windowCount: number): Promise<void>;
   /** The application ends and goes on from here at its next start: stores what the user has typed last. */
   storeState(): Promise<void>;

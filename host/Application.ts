@@ -2,6 +2,7 @@ import { homedir } from 'node:os';
 import { dirname, join } from 'node:path';
 import type { Performance } from '../base/Performance';
 import { productInfo, ReleaseChannel } from '../base/ProductInfo';
+import { unsavedSlotStart } from '../base/unsavedSlots';
 import type { HostEnvironment, StartupArgs } from '../contract/windows';
 import { HalvekAppManager } from './app-state/HalvekAppManager';
 import { HalvekAppStorage } from './app-state/HalvekAppStorage';
@@ -11,6 +12,7 @@ import { CredentialCipher } from './credentials/CredentialCipher';
 import { loadKey } from './credentials/loadKey';
 import { appKey, appProtocol } from './getNames';
 import { log } from './log';
+import { OwnFiles } from './OwnFiles';
 import { offerServices } from './offerServices';
 import type { DesktopShell } from './shell/DesktopShell';
 import { SlotFiles } from './slots/SlotFiles';
@@ -42,10 +44,11 @@ export class Application {
     readonly logFile: string,
     performance: Performance,
   ) {
-    this.slots = new SlotFiles(join(directory, 'slots'));
+    const files = new OwnFiles((message) => this.reportError(message));
+    this.slots = new SlotFiles(join(directory, 'slots'), files);
     this.credentials = new CredentialCipher(() => loadKey(join(directory, 'credentials.key')));
     this.assistant = new PimselManager(join(homedir(), '.tolvane', 'pimsel'), shell.session, (message) => this.reportError(message));
-    this.storage = new JsonFileStorage(join(directory, 'app.json'));
+    this.storage = new JsonFileStorage(join(directory, 'app.json'), files);
     this.appStorage = new HalvekAppStorage(appKey, this.storage);
     const baseOptions = {
       test: process.argv,
@@ -63,8 +66,6 @@ export class Application {
 
   async start(startupArgs: StartupArgs): Promise<void> {
     const { manager, shell } = this;
-    for (const event of ['EVENT_NEW_WINDOW', 'EVENT_FOCUS_WINDOW', 'EVENT_CLOSE_WINDOW', 'EVENT_APP_STATE_CHANGED'] as const)
-      manager.on(event, () => this.save());
     manager.on('EVENT_LAST_WINDOW_CLOSED', () => void this.end());
     shell.on('platform-quit', () => void this.quitForPlatform());
     shell.on('resume', () => manager.windowLookup.getFocussedWindow()?.page?.recreateRefreshTimers());
@@ -74,14 +75,24 @@ export class Application {
     });
 
     const state = this.appStorage.load();
-    if (state) this.slots.removeOthers(state.windows.map(({ instanceKey }) => instanceKey));
-    await manager.deserialize(state, startupArgs);
+    // logins go with a session that is not restored; within the next one every new window takes over those of the others
+    if (state?.restoreAppFromPreviousSession === false) this.slots.set(`${appKey}/UserLogin`, null);
+    // without a list, whatever has slots was open
+    const opening = manager.deserialize(state, this.slots.findOwners(state ? unsavedSlotStart : ''), startupArgs);
+    this.slots.removeOthers(manager.getWindows().map(({ instanceKey }) => instanceKey)); // all that come back are listed by now
+    await opening;
     if (this.storage.problem) this.reportError(this.storage.problem);
+    // not earlier: a failure is told to all windows, and what is stored still lists them
+    for (const event of ['EVENT_NEW_WINDOW', 'EVENT_FOCUS_WINDOW', 'EVENT_CLOSE_WINDOW', 'EVENT_APP_STATE_CHANGED'] as const)
+      manager.on(event, () => this.save());
+    this.save();
   }
 
-  /** Each window may refuse, and then all go on. */
-  async quit(): Promise<void> {
-    if (await this.manager.gracefulShutdown()) await this.end();
+  /** Each window may refuse, and then all go on. So they do when the last preparation fails. */
+  async quit(prepare = async () => true): Promise<void> {
+    if (!(await this.manager.gracefulShutdown()) || !(await prepare())) return;
+    await this.manager.tellClosedByUser();
+    await this.end();
   }
 
   /** Asks nobody and saves nothing. */
@@ -101,10 +112,7 @@ export class Application {
    * asked, and who insists, as with a second Ctrl+C, does not wait for the answers.
    */
   private async quitForPlatform(): Promise<void> {
-    if (this.manager.restoreAppFromPreviousSession) {
-      await this.manager.storeWindows();
-      return this.end();
-    }
+    if (await this.storeWindows()) return this.end();
     const now = Date.now();
     if (this.quitRequestedAt !== null && now - this.quitRequestedAt < repeatLimit) return;
     const isRepeated = this.quitRequestedAt !== null;
@@ -116,10 +124,15 @@ export class Application {
 
   /** The new version goes on where this one ends. */
   private async quitAndInstall(install: () => Promise<boolean>): Promise<void> {
-    const { manager } = this;
-    if (manager.restoreAppFromPreviousSession) await manager.storeWindows();
-    else if (!(await manager.gracefulShutdown())) return;
-    if (await install()) await this.end();
+    if (!(await this.storeWindows())) await this.quit(install);
+    else if (await install()) await this.end();
+  }
+
+  /** Whether the next start brings back all that the windows hold now, so that nobody needs to be asked. */
+  private async storeWindows(): Promise<boolean> {
+    if (!this.manager.restoreAppFromPreviousSession) return false;
+    await this.manager.storeWindows();
+    return this.slots.areWritten;
   }
 
   private async end(): Promise<void> {

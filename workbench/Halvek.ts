@@ -1,6 +1,7 @@
 import { assertNotNull } from '../base/assertNotNull';
 import { deferError } from '../base/deferError';
 import { Performance } from '../base/Performance';
+import { unsavedSlotStart } from '../base/unsavedSlots';
 import { ActivityBarManager } from './bars/ActivityBarManager';
 import { ActivityBarMediator } from './bars/ActivityBarMediator';
 import { MenuBarManager } from './bars/MenuBarManager';
@@ -83,6 +84,7 @@ export class Halvek {
   private halvekUpdaterEnabled: boolean;
   private readonly followsHostOnUpdates: boolean;
   private readonly isReload: boolean;
+  private readonly hidesDocuments: boolean;
   private isCleared = false;
   /** Slots of this window. A late event must not write them again once they were cleared: nobody would ever remove them. */
   private readonly windowStorage: TextStorage = {
@@ -110,6 +112,7 @@ export class Halvek {
     this.halvekUpdaterEnabled = options.autoUpdatesEnabled;
     this.followsHostOnUpdates = !options.environment.APP_TEST;
     this.isReload = options.isReload;
+    this.hidesDocuments = options.hidesDocuments;
     if (options.addWindowErrorHandlers) this.addWindowErrorHandlers();
     this.localStorageInstance = options.localStorageInstance;
     this.credentials = options.credentialProtection;
@@ -206,10 +209,10 @@ export class Halvek {
       run('update status bar', () => this.statusBar.updateStatusBarItems());
     };
 
+    run('restore user logins', () => this.userLogins.restoreFromLastSession()); // all windows share them
     if (this.shouldRestore()) {
-      run('restore user logins', () => this.userLogins.restoreFromLastSession());
       run('restore panes', () => this.panes.restoreFromLastSession());
-      run('restore editors', () => this.editors.restoreFromLastSession());
+      run('restore editors', () => this.restoreEditors());
       run('restore activity bar', () => this.activityBar.restoreFromLastSession());
     }
     rebuildMenusAndBars();
@@ -238,6 +241,14 @@ export class Halvek {
     const { appKey, instanceKey } = this.env;
     if (scope === StorageScope.App) return new LocalStorageItem(this.localStorageInstance, `${appKey}/${name}`);
     return new LocalStorageItem(this.windowStorage, `${appKey}/${instanceKey}/${name}`);
+  }
+
+  /** The names of the stored slots that begin so. */
+  findLocalStorageNames(nameStart: string, scope = StorageScope.App): string[] {
+    const { localStorageInstance: storage } = this;
+    const start = this.getLocalStorage('', scope).name;
+    const keys = [...(storage.getKeys?.() ?? Object.keys(storage))];
+    return keys.filter((key) => key.startsWith(start + nameStart)).map((key) => key.slice(start.length));
   }
 
   getGuid(prefix = 'g'): string {
@@ -335,9 +346,18 @@ export class Halvek {
     this.settings.set(restoreSetting, restoreFromLastSession);
   }
 
-  /** A reload is not a new session: without its tabs, changes that were not saved would be lost. */
+  /** Without its tabs, changes that were not saved would be lost: after a reload, and after an end that nobody asked for. */
   private shouldRestore(): boolean {
-    return this.isReload || this.settings.get(restoreSetting) === true;
+    if (this.isReload || this.settings.get(restoreSetting) === true) return true;
+    return this.findLocalStorageNames(unsavedSlotStart, StorageScope.Instance).length > 0;
+  }
+
+  private restoreEditors(): void {
+    this.editors.restoreFromLastSession(!this.hidesDocuments);
+    if (!this.hidesDocuments) return;
+    const content =
+      'None of your documents is shown, as the window was loaded three times within half a minute. They are all there: choose a tab.';
+    this.notifications.open({ type: 'warning', source: 'workbench', content, sticky: true });
   }
 
   private async announceSolution(solution: Solution | null, changes?: FileChanges): Promise<void> {

@@ -1,3 +1,4 @@
+import { uniqBy } from 'es-toolkit';
 import { AbstractEmitter } from '../../base/AbstractEmitter';
 import { productInfo } from '../../base/ProductInfo';
 import type { StartupArgs, WindowInfo, WindowOptions } from '../../contract/windows';
@@ -38,11 +39,16 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
     super();
   }
 
-  /** Opens the windows of the last session, or a new one. The start-up arguments go to the window that had the focus. */
-  async deserialize(state: AppState | null, startupArgs: StartupArgs): Promise<void> {
+  /**
+   * Opens the windows of the last session, or a new one. Those with unsaved changes come back in any case, listed or not: their users were
+   * never asked. The start-up arguments go to the window that had the focus.
+   */
+  async deserialize(state: AppState | null, unsavedWindows: string[], startupArgs: StartupArgs): Promise<void> {
     if (state) ({ halvekUpdaterEnabled: this.halvekUpdaterEnabled, migrations: this.migrations } = state);
     if (state) this.restoreAppFromPreviousSession = state.restoreAppFromPreviousSession;
-    const restored = this.restoreAppFromPreviousSession ? (state?.windows ?? []) : [];
+    const listed = this.restoreAppFromPreviousSession ? (state?.windows ?? []) : [];
+    const unsaved = unsavedWindows.map((key) => state?.windows.find(({ instanceKey }) => instanceKey === key) ?? { instanceKey: key });
+    const restored: Partial<WindowOptions>[] = uniqBy([...listed, ...unsaved], ({ instanceKey }) => instanceKey);
     if (restored.length === 0) {
       await this.newWindow({ args: startupArgs });
       return;
@@ -106,9 +112,11 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
       if (!isTestMode && !(await window.mayClose())) return;
       if (await this.shutdown) return; // it closes this window too, but not for good
       if (await window.isListening()) {
-        await window.tellClosedByUser(this.windowLookup.getWindowIds().length);
+        // taken off the list first: of several that close at the same time, the last one is restored
+        const windowCount = this.windowLookup.getWindowIds().length;
         this.emit('EVENT_CLOSE_WINDOW', [window]);
         this.removeWindow(window);
+        await window.tellClosedByUser(windowCount);
       }
       window.terminate(); // one that has not answered is listed still, and comes back at the next start
     } finally {
@@ -120,6 +128,11 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
   async storeWindows(): Promise<void> {
     const stored = Promise.all(this.windowLookup.getWindows().map((window) => window.storeState()));
     await Promise.race([stored, new Promise((resolve) => setTimeout(resolve, storeLimit))]);
+  }
+
+  /** After all have agreed to an end: each is then the one that the next start brings back. */
+  async tellClosedByUser(): Promise<void> {
+    await Promise.all(this.windowLookup.getWindows().map((window) => window.tellClosedByUser(1)));
   }
 
   /** Asks one window after the other. False when one of them stays, and with it all. */
@@ -171,7 +184,8 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
     });
     window.on('closed', () => {
       if (this.windowLookup.has(window.id)) this.loseWindow(window);
-      if (this.windowLookup.getWindowIds().length === 0) this.emit('EVENT_LAST_WINDOW_CLOSED');
+      const isLast = [...this.closingWindows].every((other) => other === window);
+      if (isLast && this.windowLookup.getWindowIds().length === 0) this.emit('EVENT_LAST_WINDOW_CLOSED');
     });
     await this.openWindow(window);
     this.emit('EVENT_NEW_WINDOW', [window]);

@@ -1,20 +1,25 @@
 import { existsSync, readFileSync, renameSync, rmSync } from 'node:fs';
-import { writeAtomically } from '../writeAtomically';
+import { log } from '../log';
+import type { OwnFiles } from '../OwnFiles';
 
 /** Values by key in one JSON file, written at every change. */
 export class JsonFileStorage {
-  /** Why the file could not be read; it lies beside the new one then. */
+  /** What the user should know about a file that could not be read; it lies beside the new one then. */
   readonly problem: string | null = null;
   private data: Record<string, unknown> = {};
   private deleted = false;
 
-  constructor(readonly filename: string) {
+  constructor(
+    readonly filename: string,
+    private readonly files: OwnFiles,
+  ) {
     try {
       this.data = this.readFromDisk();
     } catch (error) {
       const copy = `${filename}.broken-${Date.now()}`;
       renameSync(filename, copy);
-      this.problem = `Error while loading ${filename}: ${(error as Error).message}. The file was kept as ${copy}.`;
+      log('error', `Error while loading ${filename}: ${(error as Error).message}`);
+      this.problem = `The list of windows was damaged. They are back, but may have changed places. The damaged file was kept as ${copy}.`;
     }
   }
 
@@ -40,14 +45,13 @@ export class JsonFileStorage {
   }
 
   private readFromDisk(): Record<string, unknown> {
-    const text = existsSync(this.filename) ? readFileSync(this.filename, 'utf8') : '';
-    if (text.trim() === '') return {};
-    const data: unknown = JSON.parse(text);
+    if (!existsSync(this.filename)) return {};
+    const data: unknown = JSON.parse(readFileSync(this.filename, 'utf8'));
     if (typeof data !== 'object' || data === null || Array.isArray(data)) throw new Error('It holds no JSON object');
     return { ...data };
   }
 
   private writeToDisk(): void {
-    if (!this.deleted) writeAtomically(this.filename, JSON.stringify(this.data, null, 2));
+    if (!this.deleted) this.files.write(this.filename, JSON.stringify(this.data, null, 2));
   }
 }

@@ -1,22 +1,37 @@
-import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { writeAtomically } from '../writeAtomically';
+import type { OwnFiles } from '../OwnFiles';
 
 const ending = '.txt';
 
-/** The stored texts of all windows, one file for each. Nothing is kept in memory: only starting windows read them. */
+/** The stored texts of all windows, one file for each. Only starting windows read them. */
 export class SlotFiles {
-  constructor(private readonly directory: string) {}
+  constructor(
+    private readonly directory: string,
+    private readonly files: OwnFiles,
+  ) {}
+
+  /** Whether the next start finds everything that was stored until now. */
+  get areWritten(): boolean {
+    return this.files.getUnwritten(this.directory).length === 0;
+  }
 
   /** The slots that all windows share, and the window's own. */
   getAll(instanceKey: string): Record<string, string> {
     const keys = this.getKeys().filter((key) => [null, instanceKey].includes(getOwner(key)));
-    return Object.fromEntries(keys.map((key) => [key, readFileSync(this.getPath(key), 'utf8')]));
+    return Object.fromEntries(keys.map((key) => [key, this.files.read(this.getPath(key))]).filter(([, text]) => text !== null));
   }
 
   set(key: string, text: string | null): void {
-    if (text === null) rmSync(this.getPath(key), { force: true });
-    else writeAtomically(this.getPath(key), text);
+    this.files.write(this.getPath(key), text);
+  }
+
+  /** The instance keys of the windows that have a slot whose name begins so. */
+  findOwners(nameStart = ''): string[] {
+    const owners = this.getKeys().flatMap((key) => {
+      const owner = getOwner(key);
+      return owner !== null && key.includes(`/${owner}/${nameStart}`) ? [owner] : [];
+    });
+    return [...new Set(owners)];
   }
 
   /** Removes what belongs to windows that will never come back. */
@@ -26,9 +41,8 @@ export class SlotFiles {
   }
 
   private getKeys(): string[] {
-    if (!existsSync(this.directory)) return [];
-    const files = readdirSync(this.directory).filter((file) => file.endsWith(ending));
-    return files.map((file) => decodeURIComponent(file.slice(0, -ending.length)));
+    const names = this.files.list(this.directory).filter((name) => name.endsWith(ending));
+    return names.map((name) => decodeURIComponent(name.slice(0, -ending.length)));
   }
 
   private getPath(key: string): string {

@@ -77,6 +77,7 @@ export class HalvekWindow extends AbstractEmitter<Events> {
   }
 
   async tellClosedByUser(windowCount: number): Promise<void> {
+    if (!(await this.isListening())) return;
     await this.getNative()
       .services.get<WindowPage>('window')
       .closedByUser(windowCount)

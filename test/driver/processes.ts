@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { setTimeout as sleep } from 'node:timers/promises';
+import { partition } from 'es-toolkit';
 
 interface Process {
   id: number;
@@ -7,14 +8,17 @@ interface Process {
   command: string;
 }
 
-/** The browser of a host, and the processes of its pages. */
-export function findBrowserProcesses(host: number): { browser: number; pages: number[] } {
+/** The browser of a host, and the processes of its pages and of the shell's extension. */
+export function findBrowserProcesses(host: number): { browser: number; companion: number; pages: number[] } {
   const processes = readProcesses();
   const getDescendants = (id: number): Process[] =>
     processes.filter(({ parent }) => parent === id).flatMap((child) => [child, ...getDescendants(child.id)]);
   const descendants = getDescendants(host);
-  const pages = descendants.filter(({ command }) => command.includes('--type=renderer') && !command.includes('--extension-process'));
-  return { browser: descendants[0]!.id, pages: pages.map(({ id }) => id) };
+  const [companions, pages] = partition(
+    descendants.filter(({ command }) => command.includes('--type=renderer')),
+    ({ command }) => command.includes('--extension-process'),
+  );
+  return { browser: descendants[0]!.id, companion: companions[0]!.id, pages: pages.map(({ id }) => id) };
 }
 
 /** Ends all that still works in a home directory: a browser without its host writes its caches once more, and they would stay. */

@@ -1,5 +1,8 @@
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { startApp } from '../driver/startApp';
+import { createHome } from '../driver/startHost';
 
 test('a setting reaches the other window at once, and outlives a kill right after it', async () => {
   const { driver, exit, home, host, waitFor } = startApp();
@@ -16,6 +19,19 @@ test('a setting reaches the other window at once, and outlives a kill right afte
   const next = startApp({ home });
   await next.waitFor('halvek.isInitialized');
   expect(await next.driver.run(`halvek.settings.get('workbench.theme')`)).toBe('light');
+});
+
+test('of two windows that close at the same moment, one comes back with its documents', async () => {
+  const home = createHome();
+  for (const name of ['a.txt', 'b.txt']) writeFileSync(join(home, name), name);
+  const { driver, exit } = startApp({ home, args: ['a.txt'] });
+  await expect.poll(() => driver.getTitles()).toEqual(['a.txt']);
+  expect(await startApp({ home, args: ['b.txt'] }).exit).toEqual([0, null]);
+  await expect.poll(() => driver.getTitles()).toEqual(['b.txt', 'a.txt']);
+  await Promise.all([driver.closeWindow(0), driver.closeWindow(1)]);
+  expect(await exit).toEqual([0, null]);
+  const next = startApp({ home });
+  await expect.poll(() => next.driver.getTitles()).toEqual([expect.stringMatching(/^[ab]\.txt$/)]);
 });
 
 test('the window has the icon of the product', async () => {

@@ -1,9 +1,9 @@
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
 import type { WindowInfo } from '../../contract/windows';
 import { findBrowserProcesses } from '../driver/processes';
-import { type RunningApp, type StartOptions, startHost } from '../driver/startHost';
+import { createHome, type RunningApp, type StartOptions, startHost } from '../driver/startHost';
 import { application } from './buildHost';
 
 const start = (options?: StartOptions) => startHost(application, options);
@@ -37,7 +37,9 @@ test('a window comes back to its place with its own slots', async () => {
 });
 
 test('a second start opens what it was given, beside its own folder, and otherwise changes nothing', async () => {
-  const { driver, home } = start();
+  const home = join(createHome(), 'longer than the path of a socket may be'.repeat(3));
+  mkdirSync(home);
+  const { driver } = start({ home });
   await driver.run('options');
   const before = readFileSync(getStateFile(home), 'utf8');
   expect(await start({ home }).exit).toEqual([0, null]);
@@ -104,11 +106,67 @@ test('a quit that one window refuses leaves all of them, and what closes later s
   await waitFor(`received.some(([call]) => call === 'window.mayClose')`, 1);
   await driver.run('page.answer = true', 1);
   expect(await driver.getTitles()).toHaveLength(2);
+  expect(await driver.run(`received.some(([call]) => call === 'window.closedByUser')`, 0)).toBe(false); // what it would drop is still there
   await driver.closeWindow(0);
   await expect.poll(() => driver.getTitles()).toHaveLength(1);
   await driver.run(`void host.get('windows').quit()`);
   expect(await exit).toEqual([0, null]);
   expect(readWindows(home)).toHaveLength(1);
+});
+
+test('windows open and close while nothing can be stored, and the user is asked before anything is lost', async () => {
+  const { driver, home, host, exit, waitFor } = await startWithTwoWindows();
+  const slot = `xqj/${await driver.run('options.instanceKey', 1)}/EditorArea.1`;
+  const full = [`${getStateFile(home)}.tmp`, join(home, `.tolvane/quarrow-dev/slots/${encodeURIComponent(slot)}.txt.tmp`)];
+  for (const path of full) {
+    mkdirSync(dirname(path), { recursive: true });
+    symlinkSync('/dev/full', path);
+  }
+  await driver.run(`host.get('slots').set('${slot}', 'typed')`, 1);
+  await driver.closeWindow(0);
+  await expect.poll(() => driver.getTitles()).toHaveLength(1);
+  await driver.run('page.answer = false');
+  host.kill('SIGTERM');
+  await waitFor(`received.some(([call]) => call === 'window.mayClose')`);
+  expect(await driver.run(`received.filter(([call]) => call === 'window.showHostError')`)).toEqual([
+    ['window.showHostError', 'Unsaved changes cannot be kept at the moment: the disk is full. Save your documents.'],
+  ]);
+
+  for (const path of full) rmSync(path);
+  await expect.poll(() => readWindows(home)).toHaveLength(1);
+  host.kill('SIGTERM');
+  expect(await exit).toEqual([0, null]);
+  expect(await start({ home }).driver.run('Object.values(slots)')).toEqual(['typed']);
+});
+
+test.each<[string, (state: string) => string]>([
+  ['the list of windows is damaged', (state) => state.slice(0, 100)],
+  ['the list of windows is empty', (state) => state.replace(/"windows": \[.*\]/s, '"windows": []')],
+  [
+    'sessions are not to be restored',
+    (state) => state.replace('"restoreAppFromPreviousSession": true', '"restoreAppFromPreviousSession": false'),
+  ],
+])('unsaved changes come back with their window, even when %s', async (_, change) => {
+  const first = start();
+  await first.driver.run(`host.get('slots').set('xqj/' + options.instanceKey + '/EditorArea.1', 'typed')`);
+  first.host.kill('SIGKILL');
+  await first.exit;
+  const file = getStateFile(first.home);
+  writeFileSync(file, change(readFileSync(file, 'utf8')));
+  for (let starts = 0; starts < 2; starts++) {
+    const { driver, host, exit } = start({ home: first.home });
+    expect(await driver.run('Object.values(slots)')).toEqual(['typed']);
+    host.kill('SIGKILL');
+    await exit;
+  }
+});
+
+test('windows still open after the part of the browser that opens them has crashed', async () => {
+  const { driver, host } = start();
+  await driver.run('options');
+  process.kill(findBrowserProcesses(host.pid!).companion, 'SIGKILL');
+  await driver.run(`host.get('windows').newWindow()`);
+  await expect.poll(() => driver.getTitles()).toHaveLength(2);
 });
 
 test('a broken state file is kept aside and reported', async () => {

@@ -51,11 +51,8 @@ export class FormDraft {
 
 /** Forgets the forms that nobody has touched for 30 days. One that can't be read is of no use to anybody. */
 export function purgeFormDrafts(halvek: Halvek): void {
-  const { localStorageInstance: storage } = halvek;
-  const start = halvek.getLocalStorage(namePrefix).name;
-  const keys = [...(storage.getKeys?.() ?? Object.keys(storage))].filter((key) => key.startsWith(start));
-  for (const key of keys) {
-    const slot = halvek.getLocalStorage(namePrefix + key.slice(start.length));
+  for (const name of halvek.findLocalStorageNames(namePrefix)) {
+    const slot = halvek.getLocalStorage(name);
     const { date = 0 } = slot.load<StoredForm>() ?? {};
     if (Date.now() - date >= maximumAge) slot.clear();
   }
