@@ -3,6 +3,7 @@ import { generateKeyPairSync } from 'node:crypto';
 import { appendFileSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { expect, test } from 'vitest';
+import type { WindowInfo } from '../../contract/windows';
 import { findBrowser } from '../../host/shell/browser/findBrowser';
 import { ReleaseFeed } from '../../host/updates/ReleaseFeed';
 import { UpdateService } from '../../host/updates/UpdateService';
@@ -22,12 +23,14 @@ test('an application updates itself and goes on with its windows, but takes no f
   const published = readFileSync(archive);
   writeFileSync(archive, Buffer.from(published).fill(0, 100));
 
-  const { driver, exit, waitFor } = startHost(present, { home });
+  for (const name of ['first', 'second']) mkdirSync(join(home, name));
+  const { driver, exit, waitFor } = startHost(present, { home, args: ['first'] });
   const waitForNotification = (text: string) => waitFor(`document.querySelector('.notification-host')?.innerText.includes('${text}')`);
   await waitFor('halvek.isInitialized');
   await driver.run(`halvek.commands.executeCommand('std.window.new')`);
   await expect.poll(() => driver.getTitles()).toHaveLength(2);
   await waitFor('halvek.isInitialized');
+  await driver.run(`halvek.solution.openDirectoryAsSolution('file://${home}/second')`);
   await driver.run(checkForUpdate);
   await waitForNotification('1.1.0 is available');
   await driver.click('.notification-btn');
@@ -48,7 +51,8 @@ test('an application updates itself and goes on with its windows, but takes no f
   const another = startHost(present, { home, args: ['order.bpmn'] });
   expect(await another.exit).toEqual([0, null]);
   const readState = () => JSON.parse(readFileSync(join(home, '.tolvane/quarrow-dev/app.json'), 'utf8')).xqj;
-  await expect.poll(() => readState().windows).toHaveLength(3);
+  const readFolders = () => readState().windows.map(({ solutionUri = '' }: WindowInfo) => basename(solutionUri));
+  await expect.poll(readFolders).toEqual(['', 'second', 'first']);
   expect(readdirSync(present)).toEqual(['dist', 'dist-host']);
 });
 
