@@ -31,6 +31,8 @@ export interface HalvekOptions {
   environment: Record<string, string>;
   /** The page was loaded anew: it goes on with what was open, and the arguments of its start are done with. */
   isReload: boolean;
+  /** The page was loaded anew again and again, and a document may be the reason: the tabs come back, but none is shown. */
+  hidesDocuments: boolean;
   addWindowErrorHandlers: boolean;
   restoreFromLastSession: boolean;
   autoUpdatesEnabled: boolean;
@@ -59,6 +61,7 @@ export function createDefaultOptions(): HalvekOptions {
     startupArgs: {},
     environment: {},
     isReload: false,
+    hidesDocuments: false,
     addWindowErrorHandlers: true,
     restoreFromLastSession: true,
     autoUpdatesEnabled: true,

@@ -3,6 +3,7 @@ import type { EditorDocument, EditorNode, EditorRendererProps } from '../../work
 import type { Halvek } from '../../workbench/Halvek';
 import { ErrorBoundary } from '../ErrorBoundary';
 import { EditorDropZone } from './EditorDropZone';
+import { EditorLoading } from './EditorLoading';
 import { EditorTabs } from './EditorTabs';
 
 interface Props {
@@ -67,7 +68,7 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
             key={getKey(editorDocument)}
             message={`"${editorDocument.label}" can not be shown. Close its tab and open it again.`}
           >
-            <Suspense fallback={<Loading />}>
+            <Suspense fallback={<EditorLoading />}>
               <DocumentView quarrow={quarrow} editorDocument={editorDocument} />
             </Suspense>
           </ErrorBoundary>
@@ -95,12 +96,6 @@ function DocumentView(props: EditorRendererProps) {
   const Renderer = props.quarrow.editors.getEditorDocumentRenderer(props.editorDocument.rendererKey);
   return <Renderer {...props} />;
 }
-
-const Loading = () => (
-  <div className="editor-loading__backdrop">
-    <i className="fal fa-cog fa-spin" />
-  </div>
-);
 
 const keys = new WeakMap<EditorDocument, number>();
 let lastKey = 0;

@@ -31,7 +31,7 @@ export function onLoad(halvek: Halvek): void {
   settings.registerDefaults({ 'startpage.open-on-startup-if-empty': true });
   if (settings.get('startpage.open-on-startup-if-empty') !== true) return;
   events.on('ready', () => {
-    if (editors.getOpenEditorDocuments().length === 0) commands.executeCommand('startpage.open');
+    if (editors.getActiveEditorDocuments().length === 0) commands.executeCommand('startpage.open');
   });
 }
 

@@ -9,7 +9,7 @@ import { registerBridgeCommands } from './bridgeCommands';
 import { followInstallations } from './followInstallations';
 import { host } from './host';
 import { packagedExtensions } from './packagedExtensions';
-import { isReload, readWindowOptions } from './readWindowOptions';
+import { isReload, isReloadedAgainAndAgain, readWindowOptions } from './readWindowOptions';
 import { DesktopCodeLoader } from './services/DesktopCodeLoader';
 import { DesktopFileHandlingService } from './services/DesktopFileHandlingService';
 import { DesktopHttpService } from './services/DesktopHttpService';
@@ -34,6 +34,7 @@ const halvek = Halvek.create(root, {
   os: environment?.os ?? 'linux',
   environment: { ...environment?.variables, HOME: environment?.homeDirectory ?? '' },
   isReload: isReload(),
+  hidesDocuments: isReloadedAgainAndAgain(),
   isPackaged,
   startupArgs: args,
   restoreFromLastSession,

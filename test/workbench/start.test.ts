@@ -84,6 +84,22 @@ test.each([
   expect(settings.get('workbench.restoreAppFromPreviousSession')).toBe(expected);
 });
 
+test('a window that was loaded again and again keeps its documents, but shows none of them', async () => {
+  const slots = new Map<string, string>();
+  const start = async (hidesDocuments: boolean) => {
+    const { halvek } = createTestHalvek({ slots, isReload: true, hidesDocuments });
+    halvek.editors.registerDocumentType('text', { uriMatch: /./, rendererKey: 'text', rendererConstructor: () => null, icon: '' });
+    await halvek.initialize();
+    return halvek.editors;
+  };
+  const before = await start(false);
+  before.focusOrOpenEditorDocument('file:///a.txt');
+  before.storeLayoutNow();
+  const after = await start(true);
+  expect(after.getActiveEditorDocuments()).toEqual([]);
+  expect(after.getOpenEditorDocuments().map(({ uri }) => uri)).toEqual(['file:///a.txt']);
+});
+
 test('a restore step that fails stops neither the rest nor "ready"', async () => {
   const { halvek } = createTestHalvek();
   vi.spyOn(halvek.panes, 'restoreFromLastSession').mockImplementation(() => {
