@@ -12,13 +12,14 @@ import type Overlays from 'diagram-js/lib/features/overlays/Overlays';
 import type Selection from 'diagram-js/lib/features/selection/Selection';
 import moveCanvasModule from 'diagram-js/lib/navigation/movecanvas';
 import zoomScrollModule from 'diagram-js/lib/navigation/zoomscroll';
+import { diagramModule } from '../diagram-drawing/diagramModule';
 
 export type { Canvas, Element, ElementRegistry, Overlays, Selection, Shape, Viewer };
 
 /** It draws before it has a place in the page. */
 export const createViewer = (): Viewer =>
   new Viewer({
-    additionalModules: [keepSelectionVisibleModule, moveCanvasModule, outlineModule, zoomScrollModule],
+    additionalModules: [diagramModule, keepSelectionVisibleModule, moveCanvasModule, outlineModule, zoomScrollModule],
     canvas: { autoFocus: true },
     bpmnRenderer: {
       defaultFillColor: 'var(--asdk-bv-background-color)',

@@ -21,7 +21,7 @@ test.each<[name: string, diagram: Parameters<typeof buildDiagram>[0], kept: stri
     },
     '<camunda:field id="b" />',
   ],
-  ['markup in a documentation', { taskContent: '<documentation>See <b>this</b></documentation>' }, 'See &lt;b&gt;this&lt;/b&gt;'],
+  ['markup in a documentation', { taskContent: '<documentation>See <b>this</b> <i>too</i></documentation>' }, '>See <b>this</b> <i>too</i><'],
   ['markup in a script', { processContent: '<scriptTask id="S"><script>a <b/> c</script></scriptTask>' }, 'a &lt;b&gt;&lt;/b&gt; c'],
   ['a reference that leads nowhere', { processContent: '<receiveTask id="R" messageRef="Gone"/>' }, 'messageRef="Gone"'],
   ['a comment at the top', { prolog: '<!-- Copyright -->\n' }, '?>\n<!-- Copyright -->\n<definitions'],

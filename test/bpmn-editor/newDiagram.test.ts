@@ -26,5 +26,5 @@ test('a copy keeps all but the ids of definitions and process, also what other p
     <process id="P" name="Old" a:cost="1"><task id="T"><documentation>See <b>this</b></documentation></task></process></definitions>`;
   const copy = await runCommand('bpmn.diagram.resetRelevantIds', [xml]);
   expect(copy).toMatch(/<process id="g[\w-]{36}_Process" name="Untitled Process" a:cost="1">\s*<task id="T">/);
-  expect(copy).toContain('See &lt;b&gt;this&lt;/b&gt;');
+  expect(copy).toContain('See <b>this</b>');
 });

@@ -8,21 +8,31 @@ import type CommandStack from 'diagram-js/lib/command/CommandStack';
 import type Canvas from 'diagram-js/lib/core/Canvas';
 import gridModule from 'diagram-js-grid';
 import minimapModule from 'diagram-js-minimap';
+import { diagramModule } from '../../../app-kit/diagram-drawing/diagramModule';
 import { coloredElementsModule } from '../shared/coloredElementsModule';
 import { hoverZoomScrollModule } from '../shared/hoverZoomScrollModule';
 import { keepSelectionModule } from '../shared/keepSelectionModule';
-import { keepUnknownContent } from '../shared/moddle/keepUnknownContent';
-import { getThemeOptions } from '../shared/themeOptions';
+import { themeOptions } from '../shared/themeOptions';
 import { CompleteCopies } from './customisations/CompleteCopies';
 import { CustomContextPadProvider } from './customisations/contextPad';
+import { DiagramModeling } from './customisations/DiagramModeling';
+import { EntryButtons } from './customisations/EntryButtons';
 import { ExactLabelUndo } from './customisations/ExactLabelUndo';
 import { Exporter } from './customisations/Exporter';
+import { ForeignBounds } from './customisations/ForeignBounds';
+import { ForeignCalls } from './customisations/ForeignCalls';
+import { ForeignDrawings } from './customisations/ForeignDrawings';
+import { ForeignFlows } from './customisations/ForeignFlows';
+import { ForeignOrder } from './customisations/ForeignOrder';
 import { ForeignParents } from './customisations/ForeignParents';
 import { ForeignTargets } from './customisations/ForeignTargets';
+import { NameEditing } from './customisations/NameEditing';
 import { PoolProcess } from './customisations/PoolProcess';
 import { CustomPaletteProvider } from './customisations/palette';
 import { CustomPopupProvider } from './customisations/replaceMenu';
 import { CustomRules } from './customisations/rules';
+import { SpaceWithFlows } from './customisations/SpaceWithFlows';
+import { SteadyContextPad } from './customisations/SteadyContextPad';
 import { commandHandlers } from './handlers/commandHandlers';
 import { SafeCommandStack } from './SafeCommandStack';
 
@@ -36,6 +46,10 @@ const editorModule = {
     'completeCopies',
     'poolProcess',
     'exactLabelUndo',
+    'foreignBounds',
+    'foreignCalls',
+    'foreignFlows',
+    'entryButtons',
   ],
   customRules: ['type', CustomRules],
   customPaletteProvider: ['type', CustomPaletteProvider],
@@ -45,8 +59,19 @@ const editorModule = {
   completeCopies: ['type', CompleteCopies],
   poolProcess: ['type', PoolProcess],
   exactLabelUndo: ['type', ExactLabelUndo],
+  entryButtons: ['type', EntryButtons],
   commandStack: ['type', SafeCommandStack],
+  contextPad: ['type', SteadyContextPad],
+  spaceTool: ['type', SpaceWithFlows],
+  labelEditingProvider: ['type', NameEditing],
+  foreignBounds: ['type', ForeignBounds],
+  foreignCalls: ['type', ForeignCalls],
+  foreignFlows: ['type', ForeignFlows],
+  bpmnOrderingProvider: ['type', ForeignOrder],
+  modeling: ['type', DiagramModeling],
   bpmnUpdater: ['type', ForeignParents],
+  bpmnDiOrdering: ['value', null],
+  subprocessCompatibility: ['type', ForeignDrawings], // instead of the one above, too
   dataInputAssociationBehavior: ['type', ForeignTargets],
   drilldownOverlayBehavior: ['value', null], // no button that leads into a collapsed subprocess
 };
@@ -55,6 +80,7 @@ const editorModule = {
 export function createModeler(exporter: { name: string; version: string }): Modeler {
   const modeler = new Modeler({
     additionalModules: [
+      diagramModule,
       camundaBehaviors,
       gridModule,
       minimapModule,
@@ -67,9 +93,8 @@ export function createModeler(exporter: { name: string; version: string }): Mode
     exporter,
     canvas: { autoFocus: true },
     keyboard: { bind: false }, // the workbench binds them
-    ...getThemeOptions(),
+    ...themeOptions,
   });
-  keepUnknownContent(modeler.get('moddle'));
   const commandStack = modeler.get<CommandStack>('commandStack');
   for (const [name, handler] of Object.entries(commandHandlers)) commandStack.registerHandler(name, handler);
   const canvas = modeler.get<Canvas>('canvas').getContainer();

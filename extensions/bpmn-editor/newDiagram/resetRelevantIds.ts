@@ -1,8 +1,8 @@
 import type { ModdleElement } from 'bpmn-js/lib/model/Types';
 import { BpmnModdle } from 'bpmn-moddle';
 import camunda from 'camunda-bpmn-moddle/resources/camunda.json';
+import { keepForeignContent } from '../../../base/diagrams/keepForeignContent';
 import type { Halvek } from '../../../workbench/Halvek';
-import { keepUnknownContent } from '../shared/moddle/keepUnknownContent';
 
 const transliterations: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue', Ä: 'Ae', Ö: 'Oe', Ü: 'Ue', ß: 'ss' };
 const qualifiedId = /^([a-z][\w.-]*:)?[a-z_][\w.-]*$/i;
@@ -11,7 +11,7 @@ const qualifiedId = /^([a-z][\w.-]*:)?[a-z_][\w.-]*$/i;
 export async function resetRelevantIds(halvek: Halvek, xml: string, name?: string): Promise<string> {
   const { env } = halvek;
   const moddle = new BpmnModdle({ camunda });
-  keepUnknownContent(moddle);
+  keepForeignContent(moddle);
   const { rootElement: definitions } = await moddle.fromXML(xml);
   const findRoot = (type: string): ModdleElement | undefined =>
     definitions.rootElements?.find(({ $type }: ModdleElement) => $type === type);

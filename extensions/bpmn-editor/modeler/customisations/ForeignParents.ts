@@ -1,6 +1,9 @@
+import type BpmnFactory from 'bpmn-js/lib/features/modeling/BpmnFactory';
 import BpmnUpdater from 'bpmn-js/lib/features/modeling/BpmnUpdater';
-import type { ModdleElement } from 'bpmn-js/lib/model/Types';
-import { is } from 'bpmn-js/lib/util/ModelUtil';
+import type { Connection, Element, ModdleElement } from 'bpmn-js/lib/model/Types';
+import { is, isAny } from 'bpmn-js/lib/util/ModelUtil';
+import type EventBus from 'diagram-js/lib/core/EventBus';
+import type CroppingConnectionDocking from 'diagram-js/lib/layout/CroppingConnectionDocking';
 import { remove } from 'diagram-js/lib/util/Collections';
 
 /** Where the data of a process stand: in a list, and in sets that refer to them. */
@@ -11,21 +14,39 @@ const processData = {
 
 /**
  * Other programs draw what the kit never does: the data that go into a process and come out of it, and the contents of a process whose pool
- * is not shown. Without this, deleting them or undoing that fails halfway.
+ * is not shown, or that a call activity shows. With this, all of them stay in their own process while they are moved, deleted and brought back.
  */
 export class ForeignParents extends BpmnUpdater {
-  /** Where an element stood in the XML at first. */
-  private readonly homes = new WeakMap<ModdleElement, ModdleElement>();
+  /** Where an element stands in the XML, and what holds it on the canvas there. */
+  private readonly places = new WeakMap<ModdleElement, { home: ModdleElement; drawnIn?: ModdleElement }>();
+  /** What can't hold elements in the XML → the process whose elements it shows. */
+  private readonly guests = new WeakMap<ModdleElement, ModdleElement>();
+
+  constructor(eventBus: EventBus, bpmnFactory: BpmnFactory, connectionDocking: CroppingConnectionDocking) {
+    super(eventBus, bpmnFactory, connectionDocking);
+    eventBus.on('bpmnElement.added', ({ element: { businessObject, parent } }: { element: Element }) => {
+      const home: ModdleElement = businessObject.$parent;
+      const drawnIn: ModdleElement | undefined = parent?.businessObject;
+      this.places.set(businessObject, { home, drawnIn });
+      if (isAny(drawnIn, ['bpmn:Collaboration', 'bpmn:CallActivity']) && is(home, 'bpmn:Process')) this.guests.set(drawnIn!, home);
+    });
+  }
+
+  /** A deleted line keeps what the file says of its ends, for an undo. */
+  override updateDiConnection(connection: Connection, source: Element | null, target: Element | null): void {
+    if (source && target) super.updateDiConnection(connection, source, target);
+  }
 
   override updateSemanticParent(element: ModdleElement, newParent: ModdleElement | null, visualParent?: ModdleElement): void {
-    if (element.$parent && !this.homes.has(element)) this.homes.set(element, element.$parent);
-    const home = this.homes.get(element);
+    const { home, drawnIn } = this.places.get(element) ?? {};
     if (home && element.$type in processData) {
       moveProcessData(element, home, newParent !== null);
-    } else if (home && is(newParent, 'bpmn:Collaboration') && (is(element, 'bpmn:FlowElement') || is(element, 'bpmn:Lane'))) {
-      super.updateSemanticParent(element, is(home, 'bpmn:LaneSet') ? home.$parent : home, visualParent!);
+    } else if (home && newParent && newParent === drawnIn) {
+      // the kit looks for the list in which a lane stands
+      if (element.$parent !== home) super.updateSemanticParent(element, is(home, 'bpmn:LaneSet') ? home.$parent : home, visualParent!);
     } else {
-      super.updateSemanticParent(element, newParent!, visualParent!);
+      const guest = newParent && isAny(element, ['bpmn:FlowElement', 'bpmn:Lane']) && this.guests.get(newParent);
+      super.updateSemanticParent(element, guest || newParent!, visualParent!);
     }
   }
 }

@@ -1,4 +1,5 @@
 import Viewer from 'bpmn-js/lib/Viewer';
+import { diagramModule } from '../../../../app-kit/diagram-drawing/diagramModule';
 import { addLogo } from './addLogo';
 import { renderSvgToPng } from './renderSvgToPng';
 import './diagramPicture.css';
@@ -8,7 +9,7 @@ export async function renderDiagramSvgOffscreen(xml: string): Promise<string> {
   const container = document.createElement('div');
   container.className = 'diagram-picture__canvas';
   document.body.append(container);
-  const viewer = new Viewer({ container, bpmnRenderer: { defaultLabelColor: 'black' } });
+  const viewer = new Viewer({ container, additionalModules: [diagramModule], bpmnRenderer: { defaultLabelColor: 'black' } });
   try {
     await viewer.importXML(xml);
     return addLogo((await viewer.saveSVG()).svg);

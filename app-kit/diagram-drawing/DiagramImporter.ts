@@ -1,0 +1,101 @@
+import type ElementFactory from 'bpmn-js/lib/features/modeling/ElementFactory';
+import BpmnImporter from 'bpmn-js/lib/import/BpmnImporter';
+import BpmnTreeWalker from 'bpmn-js/lib/import/BpmnTreeWalker';
+import type { Connection, ModdleElement, Root, Shape } from 'bpmn-js/lib/model/Types';
+import { getLabel } from 'bpmn-js/lib/util/LabelUtil';
+import { is } from 'bpmn-js/lib/util/ModelUtil';
+import type Canvas from 'diagram-js/lib/core/Canvas';
+import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
+import type EventBus from 'diagram-js/lib/core/EventBus';
+import type { DiagramTextRenderer } from './DiagramTextRenderer';
+
+/**
+ * Draws all that a file has drawn. The kit leaves out the contents of expanded call activities, and processes that have no pool. It also gives
+ * every exclusive gateway a sign, and labels less room than their words need here.
+ */
+export class DiagramImporter extends BpmnImporter {
+  /** What is drawn on the plane that is read now, by process. */
+  private drawings = new Map<ModdleElement | undefined, ModdleElement[]>();
+
+  constructor(
+    eventBus: EventBus,
+    canvas: Canvas,
+    elementFactory: ElementFactory,
+    private readonly elementRegistry: ElementRegistry,
+    textRenderer: DiagramTextRenderer,
+  ) {
+    const createLabel: ElementFactory['createLabel'] = (label) =>
+      elementFactory.createLabel({ ...label, ...fitLabel(textRenderer, label as Shape & { labelTarget: Shape }) });
+    super(eventBus, canvas, Object.assign(Object.create(elementFactory), { createLabel }), elementRegistry, textRenderer);
+  }
+
+  override add(semantic: ModdleElement, di: ModdleElement, parent: Shape): Shape | Root | Connection {
+    if (is(di, 'bpmndi:BPMNPlane')) return this.addPlane(semantic, di, parent);
+    const drawn = this.elementRegistry.get(semantic.id) as Shape | undefined;
+    if (drawn && drawn.businessObject === semantic) return drawn; // with the call of its process
+    if (is(semantic, 'bpmn:ExclusiveGateway') && di.isMarkerVisible === undefined) return this.addWithoutMarker(semantic, di, parent);
+    // as the kit has it while they are moved
+    const isInnerFlow = is(di, 'bpmndi:BPMNEdge') && is(parent, 'bpmn:CallActivity');
+    const element = super.add(semantic, di, isInnerFlow ? (parent.parent as Shape) : parent);
+    const process = this.findCalledProcess(di);
+    if (process) {
+      (element as Shape).collapsed = false;
+      this.addProcess(process, element as Shape);
+    }
+    return element;
+  }
+
+  private addPlane(semantic: ModdleElement, plane: ModdleElement, parent: Shape): Shape | Root | Connection {
+    const drawings: ModdleElement[] = plane.planeElement ?? [];
+    this.drawings = Map.groupBy(drawings, ({ bpmnElement }) => getProcess(bpmnElement));
+    const root = super.add(semantic, plane, parent);
+    const called = new Set(drawings.map((di) => this.findCalledProcess(di)));
+    for (const process of this.drawings.keys()) {
+      if (!process || called.has(process)) continue;
+      if (is(semantic, 'bpmn:Collaboration'))
+        process.get('laneSets'); // having a list of them, the kit draws it after the pools
+      else if (is(semantic, 'bpmn:Process') && process !== semantic) this.addProcess(process, root as Shape);
+    }
+    return root;
+  }
+
+  private addWithoutMarker(semantic: ModdleElement, di: ModdleElement, parent: Shape): Shape | Root | Connection {
+    di.set('isMarkerVisible', false);
+    const gateway = this.add(semantic, di, parent);
+    di.set('isMarkerVisible', undefined);
+    return gateway;
+  }
+
+  /** Only when it is drawn within the call. */
+  private findCalledProcess({ bpmnElement, bounds, isExpanded }: ModdleElement): ModdleElement | undefined {
+    if (!isExpanded || !is(bpmnElement, 'bpmn:CallActivity')) return undefined;
+    const id = bpmnElement.calledElement?.replace(/^.*:/, '');
+    const [process, drawings = []] = [...this.drawings].find(([candidate]) => candidate && candidate.id === id) ?? [];
+    return drawings.some(({ bounds: inner }) => inner && isWithin(inner, bounds)) ? process : undefined;
+  }
+
+  private addProcess(process: ModdleElement, parent: Shape): void {
+    const element = (...[semantic, di, context]: Parameters<DiagramImporter['add']>) => this.add(semantic, di, context);
+    const walker = new BpmnTreeWalker({ element, root() {}, error() {} });
+    this.drawings.get(process)!.forEach(walker.registerDi);
+    walker.handleSubProcess(process, parent);
+    walker.handleDeferred();
+  }
+}
+
+function fitLabel(textRenderer: DiagramTextRenderer, label: Shape & { labelTarget: Shape }): Partial<Shape> {
+  const text = getLabel(label.labelTarget);
+  const { x, width } = textRenderer.widenLabel(label, text);
+  if (width === label.width) return {};
+  const { height } = textRenderer.getDimensions(text, { box: { width, height: 0 }, style: textRenderer.getExternalStyle() });
+  return { x: Math.round(x), width, height: Math.ceil(height) };
+}
+
+function getProcess(element: ModdleElement | undefined): ModdleElement | undefined {
+  return !element || is(element, 'bpmn:Process') ? element : getProcess(element.$parent);
+}
+
+function isWithin(inner: ModdleElement, outer: ModdleElement): boolean {
+  const [x, y] = [inner.x + inner.width / 2 - outer.x, inner.y + inner.height / 2 - outer.y];
+  return x > 0 && x < outer.width && y > 0 && y < outer.height;
+}

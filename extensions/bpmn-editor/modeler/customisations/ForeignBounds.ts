@@ -1,0 +1,47 @@
+import type { Element, ModdleElement, Shape } from 'bpmn-js/lib/model/Types';
+import type EventBus from 'diagram-js/lib/core/EventBus';
+import type { Rect } from 'diagram-js/lib/util/Types';
+
+interface ReadShape {
+  drawn: Rect;
+  /** Null: the file leaves this place to others. */
+  bounds: (Rect | null)[];
+}
+
+const afterTheKit = 500;
+
+/**
+ * The kit rounds all places when it reads a file, measures every label anew, and writes that as soon as anything changes the element, be it an
+ * undo. With this an element keeps the size that the file gave it until it gets another one here.
+ */
+export class ForeignBounds {
+  static readonly $inject = ['eventBus'];
+
+  constructor(eventBus: EventBus) {
+    const shapes = new WeakMap<object, ReadShape>();
+    eventBus.on('bpmnElement.added', ({ element }: { element: Element }) => {
+      for (const shape of [element, element.label] as (Shape | undefined)[])
+        if (shape?.width)
+          shapes.set(shape, {
+            drawn: getRect(shape),
+            bounds: getDrawings(shape).map((drawing) => drawing?.bounds && getRect(drawing.bounds)),
+          });
+    });
+    eventBus.on('shape.changed', afterTheKit, ({ element: shape }: { element: Shape }) => {
+      const { drawn, bounds = [] } = shapes.get(shape) ?? {};
+      if (!drawn || shape.width !== drawn.width || shape.height !== drawn.height) return;
+      const [x, y] = [shape.x - drawn.x, shape.y - drawn.y];
+      for (const [index, drawing] of getDrawings(shape).entries()) {
+        const read = bounds[index];
+        if (read && drawing?.bounds) Object.assign(drawing.bounds, read, { x: read.x + x, y: read.y + y });
+        else if (x === 0 && y === 0) drawing?.set('bounds', undefined);
+      }
+    });
+  }
+}
+
+/** Of a shape and the text within it, or of a label beside its element. */
+const getDrawings = ({ di, label, labelTarget }: Shape & { labelTarget?: Element }): (ModdleElement | undefined)[] =>
+  labelTarget ? [di.label] : label ? [di] : [di, di.label];
+
+const getRect = ({ x, y, width, height }: Rect): Rect => ({ x, y, width, height });
