@@ -1,5 +1,5 @@
 // Bundles the development engine, its authority and its low-code editor, which Node can't run as TypeScript, and starts them.
-// Run: node tools/engine.mjs [--port 56100] [--state-file engine.json] [--authority http://…] [--authority-port 56120] [--low-code-port 56130]
+// Run: node tools/engine.mjs [--port 56100] [--state-file engine.json] [--authority http://…] [--root-token …] [--authority-port 56120] [--low-code-port 56130]
 import { pathToFileURL } from 'node:url';
 import { build } from 'vite';
 

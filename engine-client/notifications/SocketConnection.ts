@@ -55,8 +55,9 @@ export class SocketConnection {
     this.subscriptions.get(eventName)?.delete(id);
   }
 
-  /** Takes over a newer token of the same user. */
+  /** Takes over a newer token of the same user. Which token the root access has is known to who made the client. */
   offerIdentity(accessor: IdentityAccessor): void {
+    if (accessor.getId() === rootAccessIdentity.userId) return;
     const offered = accessor.getIdentitySync()?.token;
     const current = this.accessor.getIdentitySync()?.token;
     if (!offered || !current || offered === current || !isNewer(offered, current)) return;
@@ -64,6 +65,11 @@ export class SocketConnection {
     this.accessor = accessor;
     this.accessor.onNewIdentity(this.reconnectWithNewIdentity);
     if (!this.connected) this.reconnect();
+  }
+
+  reconnect(): void {
+    clearTimeout(this.retryTimeout);
+    this.socket?.disconnect().connect();
   }
 
   close(): void {
@@ -102,11 +108,6 @@ export class SocketConnection {
     this.socket.on('disconnect', (reason) => this.reportDisconnect(reason));
     this.socket.on('connect_error', () => this.retryLater());
     this.socket.onAny((eventName: string, ...args: unknown[]) => this.dispatch(eventName, args));
-  }
-
-  private reconnect(): void {
-    clearTimeout(this.retryTimeout);
-    this.socket?.disconnect().connect();
   }
 
   private reportConnect(): void {
@@ -154,6 +155,5 @@ function getAddress(engineUrl: string): { address: string; path: string } {
 
 /** Of two tokens the one that ends later is the newer one; what has no end is as new as its use. */
 function isNewer(offered: string, current: string): boolean {
-  if (offered === rootAccessIdentity.token) return false;
   return readExpirationTime(offered) >= readExpirationTime(current);
 }

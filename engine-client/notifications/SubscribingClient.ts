@@ -27,6 +27,11 @@ export class SubscribingClient extends BaseClient {
     this.socketIoManager.disconnectSocket(this.getAccessor(identity));
   }
 
+  /** Does not wait for the next attempt: the client's own identity has another token. */
+  reconnect(): void {
+    this.socketIoManager.getSocketForIdentity(this.identityAccessor)?.reconnect();
+  }
+
   override dispose(): void {
     this.socketIoManager.dispose();
     super.dispose();

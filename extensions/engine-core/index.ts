@@ -6,7 +6,7 @@ import { eventCommands } from './commands/eventCommands';
 import { oauthCommands } from './commands/oauthCommands';
 import { processModelCommands } from './commands/processModelCommands';
 import { createRetryCommands } from './commands/retryCommands';
-import { signInCommands } from './commands/signInCommands';
+import { signInCommands, tellOfEndedLogins } from './commands/signInCommands';
 import { startCommands } from './commands/startCommands';
 import { createTerminateCommands } from './commands/terminateCommands';
 import { httpServiceTaskHelpText } from './helpText';
@@ -36,5 +36,6 @@ export function onLoad(halvek: Halvek): void {
   registerCommands(halvek, startCommands);
   registerCommands(halvek, createTerminateCommands());
   registerCommands(halvek, signInCommands);
+  tellOfEndedLogins(halvek);
   registerCommands(halvek, oauthCommands);
 }

@@ -41,11 +41,13 @@ export class MenuBarEngine {
     return this.currentUrl !== null && isEngineOnline(this.halvek, this.currentUrl);
   }
 
+  /** An engine that was only found may be anybody's: by itself it is taken only as long as the user has listed none. */
   private update(): void {
-    const urls = this.halvek.engines.getTolvanes().map(({ engineUrl }) => engineUrl);
-    const isListed = (url: string | null): url is string => url !== null && urls.includes(url);
-    if (isListed(this.chosenUrl)) this.currentUrl = this.chosenUrl;
-    else if (!isListed(this.currentUrl)) this.currentUrl = urls.find((url) => isEngineOnline(this.halvek, url)) ?? urls[0] ?? null;
+    const tolvanes = this.halvek.engines.getTolvanes();
+    const listed = tolvanes.filter(({ isFound }) => !isFound);
+    const urls = (listed.length > 0 ? listed : tolvanes).map(({ engineUrl }) => engineUrl);
+    if (tolvanes.some(({ engineUrl }) => engineUrl === this.chosenUrl)) this.currentUrl = this.chosenUrl;
+    else if (!urls.includes(this.currentUrl!)) this.currentUrl = urls.find((url) => isEngineOnline(this.halvek, url)) ?? urls[0] ?? null;
     this.halvek.events.emit('unspecifiedGlobalUpdate');
   }
 }

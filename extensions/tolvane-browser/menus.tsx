@@ -5,6 +5,8 @@ import type { UserLogin } from '../../workbench/user-logins/UserLogin';
 
 const divider: MenuItem = { type: 'divider' };
 const userMenuId = 'tolvane-browser/user-list/logged-in-users';
+/** Of an engine in the tree, also while it is offline. */
+export const engineMenuId = 'tolvane-browser/tree/engine';
 
 export function registerMenus(halvek: Halvek): void {
   const { menus } = halvek;
@@ -24,6 +26,7 @@ export function registerMenus(halvek: Halvek): void {
     })),
   );
   menus.registerMenu(userMenuId, (args: UserMenuArgs) => buildUserMenu(halvek, args));
+  menus.registerMenu(engineMenuId, ({ engineUrl }: { engineUrl: string }) => [buildRootAccessItem(engineMenuId, engineUrl)]);
   addDeployItem(halvek, 'std/file-explorer/file', 'divider-before-new-file-commands', 'metadata.uri');
   addDeployItem(halvek, 'std/editor/editor-tab', 'divider-before-split-commands', 'uri');
 }
@@ -55,18 +58,18 @@ interface UserMenuArgs {
 function buildUserMenu(halvek: Halvek, { engineUrl, authorityUrl }: UserMenuArgs): MenuItem[] {
   const item = (label: string, id: string, command: string, commandArgs: unknown[], more: { icon?: string; checked?: boolean } = {}) =>
     ({ type: 'command', label, id: `${userMenuId}/${id}`, command: `engine.${command}`, commandArgs, ...more }) as const;
-  const rootAccess = item('Set Root Access Token', 'use-token', 'setRootAccessToken', [engineUrl]);
+  const rootAccess = buildRootAccessItem(userMenuId, engineUrl);
   if (!authorityUrl) return [rootAccess];
 
   const activeUser = halvek.engines.getCurrentActiveUser(engineUrl);
   const logins = halvek.userLogins.getUserLoginsByAuthority(authorityUrl);
-  const signOut = (userLogin: UserLogin, id: string) =>
-    item(`Sign out ${userLogin.displayName}`, id, 'signOut', [{ engineUrl, authorityUrl, userLogin }]);
+  const getArgs = ({ id }: UserLogin) => [{ engineUrl, userLogin: { id } }];
+  const signOut = (userLogin: UserLogin, id: string) => item(`Sign out ${userLogin.displayName}`, id, 'signOut', getArgs(userLogin));
   return [
     ...logins
       .toSorted((a, b) => a.displayName.localeCompare(b.displayName))
       .map((userLogin) =>
-        item(userLogin.displayName, userLogin.displayName.toLowerCase().replaceAll(/\s/g, '-'), 'selectUser', [{ engineUrl, userLogin }], {
+        item(userLogin.displayName, userLogin.displayName.toLowerCase().replaceAll(/\s/g, '-'), 'selectUser', getArgs(userLogin), {
           icon: userLogin.id === activeUser?.id ? undefined : registerPicture(halvek, userLogin), // it would hide the check mark
           checked: userLogin.id === activeUser?.id,
         }),
@@ -81,11 +84,19 @@ function buildUserMenu(halvek: Halvek, { engineUrl, authorityUrl }: UserMenuArgs
   ];
 }
 
+const buildRootAccessItem = (menuId: string, engineUrl: string): MenuItem => ({
+  type: 'command',
+  label: 'Set Root Access Token',
+  id: `${menuId}/use-token`,
+  command: 'engine.setRootAccessToken',
+  commandArgs: [engineUrl],
+});
+
 /** The id of an icon with the picture that the authority has of the user. */
-function registerPicture({ icons }: Halvek, { providerExternalUserId, originalProviderPayload }: UserLogin): string {
+function registerPicture({ icons }: Halvek, { id: userId, originalProviderPayload }: UserLogin): string {
   const { picture } = originalProviderPayload.user.profile;
   if (!picture) return 'tolvaneBrowser/landing-page/user-selection';
-  const id = `icon-${providerExternalUserId}`;
+  const id = `icon-${userId}`;
   icons.registerIcons({ [id]: <img className="user-picture" src={picture} alt="" /> });
   return id;
 }

@@ -2,11 +2,12 @@ import { isPlainObject } from 'es-toolkit';
 import { productInfo } from '../../base/ProductInfo';
 import type { HostNetwork } from '../../contract/network';
 import type { TolvaneEntry } from '../../workbench/engines/EngineInfo';
+import { readEngineUrl } from '../../workbench/engines/readEngineUrl';
 import type { Halvek } from '../../workbench/Halvek';
 import { host } from './host';
 
 const setting = 'engines.installations';
-const { enginePort, authorityPort, lowCodePort } = productInfo;
+const { enginePort, lowCodePort } = productInfo;
 const localEngineUrl = `http://localhost:${enginePort}`;
 /** Milliseconds between two looks for an engine of this computer. */
 const interval = 2000;
@@ -15,55 +16,48 @@ const interval = 2000;
  * Tells the workbench which engines there are: those of the settings, and that of this computer from the moment when it answers first. It stays
  * listed when it goes away, as documents of it may be open.
  */
-export function followInstallations({ engines, events, settings }: Halvek): void {
+export function followInstallations({ engines, events, notifications, settings }: Halvek): void {
   const network = host.get<HostNetwork>('network');
-  let local: TolvaneEntry[] = [];
+  let found: TolvaneEntry[] = [];
 
   const publish = () => {
-    const configured = readInstallations(settings.get(setting)).map((entry) => ({
-      ...entry,
-      authorityUrl: entry.authorityUrl || (engines.getEngineInfoFromCache(entry.engineUrl)?.authorityAddress ?? ''),
-    }));
-    const isConfigured = configured.some(({ engineUrl }) => engineUrl === localEngineUrl);
-    engines.syncFromTolvanes(isConfigured ? configured : [...configured, ...local]);
+    const value = settings.get(setting);
+    const listed = (Array.isArray(value) ? value : [value]).flatMap((entry, index) => readInstallation(entry) ?? reportUnreadable(index));
+    const isListed = listed.some(({ engineUrl }) => engineUrl === localEngineUrl);
+    engines.syncFromTolvanes(isListed ? listed : [...listed, ...found]);
+  };
+  const reportUnreadable = (index: number) => {
+    const content = `Entry ${index + 1} of the setting "${setting}" has no address of an engine. Write one such as "${localEngineUrl}".`;
+    notifications.open({ type: 'error', content, source: setting });
+    return [];
   };
   const lookForLocalEngine = async () => {
-    const info = (await network.isPortOpen(enginePort)) && (await engines.getEngineInfoFromRemote(localEngineUrl).catch(() => false));
-    if (!info) return void setTimeout(lookForLocalEngine, interval);
-    const { name, authorityUrl } = info as { name?: string; authorityUrl?: string };
-    local = readInstallations([
-      {
-        engineUrl: localEngineUrl,
-        name,
-        authorityUrl: authorityUrl || `http://localhost:${authorityPort}`,
-        lowcodeUrls: (await network.isPortOpen(lowCodePort)) ? [`http://localhost:${lowCodePort}`] : [],
-      },
-    ]);
+    const isThere = (await network.isPortOpen(enginePort)) && (await engines.checkIfEngineIsReachable(localEngineUrl));
+    if (!isThere) return void setTimeout(lookForLocalEngine, interval);
+    const lowcodeUrls = (await network.isPortOpen(lowCodePort)) ? [`http://localhost:${lowCodePort}`] : [];
+    found = [{ engineUrl: localEngineUrl, name: '', authorityUrl: '', lowcodeUrls, isFound: true }];
     publish();
   };
 
-  settings.registerDefaults({ [setting]: [] });
   events.on('settingsUpdate', (key) => {
     if (key === setting) publish();
   });
-  engines.on('EVENT_ENGINE_INFO_UPDATED', publish); // the engine has named its authority
   events.once('ready', () => {
     publish();
     void lookForLocalEngine();
   });
 }
 
-/** Users write them by hand: what names no engine is left out, and addresses are taken without a slash at their end. */
-function readInstallations(value: unknown): TolvaneEntry[] {
-  if (!Array.isArray(value)) return [];
-  return value.filter(isPlainObject).flatMap(({ engineUrl, name, authorityUrl, lowcodeUrls }) => {
-    if (typeof engineUrl !== 'string' || !/^https?:\/\//i.test(engineUrl)) return [];
-    const url = engineUrl.replace(/\/+$/, '');
-    return {
-      engineUrl: url,
-      name: typeof name === 'string' && name ? name : url,
-      authorityUrl: typeof authorityUrl === 'string' ? authorityUrl : '',
-      lowcodeUrls: Array.isArray(lowcodeUrls) ? lowcodeUrls.filter((one) => typeof one === 'string') : [],
-    };
-  });
+/** Users write them by hand: the address alone will do. */
+function readInstallation(entry: unknown): TolvaneEntry | null {
+  const { engineUrl, name, authorityUrl, lowcodeUrls } = isPlainObject(entry) ? entry : { engineUrl: entry };
+  const url = typeof engineUrl === 'string' ? readEngineUrl(engineUrl) : null;
+  return url === null
+    ? null
+    : {
+        engineUrl: url,
+        name: typeof name === 'string' ? name : '',
+        authorityUrl: typeof authorityUrl === 'string' ? authorityUrl : '',
+        lowcodeUrls: Array.isArray(lowcodeUrls) ? lowcodeUrls.filter((one) => typeof one === 'string') : [],
+      };
 }

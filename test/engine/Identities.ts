@@ -24,13 +24,14 @@ export class Identities {
   constructor(
     private readonly users: Record<string, EngineUser>,
     private readonly authorityUrl: string | undefined,
+    private readonly rootAccessToken = rootAccessIdentity.token,
   ) {}
 
   async getCaller(token: string): Promise<Caller> {
-    const user =
-      token === rootAccessIdentity.token ? { userId: rootAccessIdentity.userId } : (this.users[token] ?? (await this.readToken(token)));
+    const isRoot = token === this.rootAccessToken;
+    const user = isRoot ? { userId: rootAccessIdentity.userId } : (this.users[token] ?? (await this.readToken(token)));
     this.known.set(user.userId, user);
-    return { ...user, isRoot: token === rootAccessIdentity.token };
+    return { ...user, isRoot };
   }
 
   /** What is known of a user who has called before. */

@@ -9,6 +9,7 @@ const { values } = parseArgs({
     port: { type: 'string', default: '56100' },
     'state-file': { type: 'string' },
     authority: { type: 'string' },
+    'root-token': { type: 'string' },
     'authority-port': { type: 'string', default: '56120' },
     'low-code-port': { type: 'string', default: '56130' },
   },
@@ -17,7 +18,12 @@ const { values } = parseArgs({
 const authority = values.authority ? null : await startAuthority({ port: Number(values['authority-port']) });
 const authorityUrl = authority?.url ?? values.authority;
 const lowCodeEditor = await startLowCodeEditor(Number(values['low-code-port'])); // workbenches look for it once the engine answers
-const engine = await startEngine({ port: Number(values.port), stateFile: values['state-file'], authorityUrl });
+const engine = await startEngine({
+  port: Number(values.port),
+  stateFile: values['state-file'],
+  authorityUrl,
+  rootAccessToken: values['root-token'],
+});
 console.log(`The engine runs at ${engine.url}. Clients without a login reach it as '${rootAccessIdentity.userId}'. Ctrl+C ends it.`);
 console.log(`Users sign in at ${authorityUrl}${authority ? `, as ${Object.keys(defaultUsers).join(' or ')}` : ''}.`);
 console.log(`A low-code editor, which only lists what it is asked for, runs at ${lowCodeEditor.url}.`);

@@ -15,6 +15,8 @@ export interface EngineOptions {
   users?: Record<string, EngineUser>;
   /** Whose signed tokens the engine accepts. Without one it accepts any that has not expired. */
   authorityUrl?: string;
+  /** Takes the place of the built-in one. */
+  rootAccessToken?: string;
   /** Clients offer only what this version could do. */
   version?: string;
   name?: string;
@@ -46,7 +48,7 @@ export async function startEngine(options: EngineOptions = {}): Promise<RunningE
     sockets.add(socket);
     socket.on('close', () => sockets.delete(socket));
   });
-  const identities = new Identities(users, authorityUrl);
+  const identities = new Identities(users, authorityUrl, options.rootAccessToken);
   const { announce, io } = serveNotifications(identities);
   const settings = { id: 'development-engine', name, version, authorityUrl: authorityUrl ?? '', environment };
   const engine = new Engine(settings, identities, announce, stateFile);

@@ -1,13 +1,16 @@
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { rootAccessIdentity } from '../../engine-client/identity/Identity';
 import { RefreshTimers } from '../../workers/RefreshTimers';
+import { startEngine } from '../engine/startEngine';
 import { createTestHalvek } from '../workbench/createTestHalvek';
 
+process.env.minLogLevel = 'error';
 const url = 'http://engine.example';
 
 /** Ends its clients with the test. */
 function openEngines(options: Parameters<typeof createTestHalvek>[0] = {}) {
   const { halvek, slots } = createTestHalvek(options);
+  halvek.settings.registerDefaults({ 'tolvaneBrowser.autoLogin': false });
   onTestFinished(() => halvek.engines.syncFromTolvanes([]));
   return { ...halvek, slots };
 }
@@ -56,6 +59,27 @@ test('a root access token is stored protected, also one that was written by hand
   expect(engines.getIdentityForRequest(url).token).toBe('12345');
   engines.setRootAccessTokenForEngine(url, '');
   expect(engines.getIdentityForRequest(url)).toEqual(rootAccessIdentity);
+});
+
+test('the root access token that the user has set brings an engine online, and a wrong one does no harm for long', async () => {
+  const engine = await startEngine({ rootAccessToken: 'own' });
+  onTestFinished(() => engine.close());
+  const first = openEngines();
+  first.engines.syncFromTolvanes([install(engine.url)]);
+  first.engines.setRootAccessTokenForEngine(engine.url, 'own');
+  await expect.poll(() => first.engines.isCurrentlyOnline(engine.url)).toBe(true);
+
+  const { engines } = openEngines({ slots: first.slots }); // the next start
+  engines.syncFromTolvanes([install(engine.url)]);
+  await expect.poll(() => engines.isCurrentlyOnline(engine.url)).toBe(true);
+  engines.setRootAccessTokenForEngine(engine.url, 'nonsense');
+  const query = () => engines.getClient(engine.url).processInstances.query({}, { identity: engines.getIdentityForRequest(engine.url) });
+  await expect(query()).rejects.toMatchObject({ code: 401 });
+  engines.setRootAccessTokenForEngine(engine.url, 'own');
+  const accept = engine.refuseConnections();
+  await expect.poll(() => engines.isCurrentlyOnline(engine.url)).toBe(false);
+  accept();
+  await expect.poll(() => engines.isCurrentlyOnline(engine.url)).toBe(true);
 });
 
 afterEach(() => void vi.useRealTimers());

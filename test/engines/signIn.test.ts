@@ -5,12 +5,17 @@ import { type AuthorityOptions, startAuthority } from '../authority/startAuthori
 import { startApp } from '../driver/startApp';
 import { startEngine } from '../engine/startEngine';
 
-async function startWithEngine(options?: AuthorityOptions) {
+async function startEngineAndAuthority(options?: AuthorityOptions) {
   const authority = await startAuthority(options);
   const engine = await startEngine({ authorityUrl: authority.url });
   onTestFinished(async () => {
     await Promise.all([engine.close(), authority.close()]);
   });
+  return { authority, engine };
+}
+
+async function startWithEngine(options?: AuthorityOptions) {
+  const { authority, engine } = await startEngineAndAuthority(options);
   const app = startApp();
   await app.waitFor('window.halvek?.isInitialized');
   await app.driver.run(`halvek.settings.set('engines.installations', [{ engineUrl: '${engine.url}' }])`);
@@ -23,7 +28,7 @@ async function startWithEngine(options?: AuthorityOptions) {
     token: `halvek.engines.getIdentityForRequest('${engine.url}').token`,
     askEngine: `halvek.engines.getClient('${engine.url}').processInstances
       .query({}, { identity: halvek.engines.getIdentityForRequest('${engine.url}') }).then(({ totalCount }) => totalCount)`,
-    signIn: () => app.driver.run<{ id: string } | undefined>(`halvek.commands.executeCommand('engine.signIn', ['${engine.url}'])`),
+    signIn: () => app.driver.run(`halvek.commands.executeCommand('engine.signIn', ['${engine.url}'])`),
   };
 }
 
@@ -55,7 +60,7 @@ test.each([
   expect(await driver.run(engineUser)).toBe('spare_grant');
 
   authority.setPersonAtLogin('ada');
-  expect(await signIn()).toMatchObject({ id: 'ada', displayName: 'Ada Lovelace' });
+  expect(await signIn()).toMatchObject({ providerExternalUserId: 'ada', displayName: 'Ada Lovelace' });
   expect(await driver.run(engineUser)).toBe('ada');
   expect(await driver.run(askEngine)).toBe(0);
 
@@ -80,6 +85,35 @@ test.each([
   await next.driver.run(`halvek.userLogins.signout(halvek.userLogins.getUserLogins()[0])`, 1);
   for (const window of [0, 1]) await next.waitFor(`${engineUser} === 'spare_grant'`, window);
   expect(authority.requests).toContain('GET /connect/endsession');
+});
+
+test('each engine gets the login of its own authority, also where the same name signs in at both', async () => {
+  const { authority, driver, engine, waitFor } = await startWithEngine();
+  const other = await startEngineAndAuthority();
+  const misled = engine.url.replace('127.0.0.1', 'localhost'); // answers with another authority than it is listed with
+  const installations = [
+    { engineUrl: engine.url },
+    { engineUrl: other.engine.url },
+    { engineUrl: misled, authorityUrl: other.authority.url },
+  ];
+  const urls = installations.map(({ engineUrl }) => engineUrl);
+  await driver.run(`halvek.settings.set('engines.installations', ${JSON.stringify(installations)})`);
+  await waitFor(
+    `${JSON.stringify(urls)}.every((url) => halvek.engines.getAuthority(url) !== undefined && halvek.engines.isCurrentlyOnline(url))`,
+  );
+  const getIssuers = () =>
+    driver.run(`${JSON.stringify(urls)}.map((url) => {
+      const [, payload] = halvek.engines.getIdentityForRequest(url).token.split('.');
+      return payload ? JSON.parse(atob(payload)).iss : null;
+    })`);
+
+  for (const { setPersonAtLogin } of [authority, other.authority]) setPersonAtLogin('ada');
+  for (const url of urls.slice(0, 2)) await driver.run(`halvek.commands.executeCommand('engine.signIn', ['${url}'])`);
+  expect(await getIssuers()).toEqual([authority.url, other.authority.url, null]);
+  await driver.run(`Promise.all(halvek.userLogins.getUserLogins().map((userLogin) => halvek.userLogins.refresh(userLogin)))`);
+  expect(await getIssuers()).toEqual([authority.url, other.authority.url, null]);
+  await driver.run(`halvek.userLogins.signout(halvek.engines.getCurrentActiveUser('${other.engine.url}'))`);
+  expect(await getIssuers()).toEqual([authority.url, null, null]);
 });
 
 test('an authority that knows the user needs no question', async () => {

@@ -9,7 +9,7 @@ test('a mistyped command fails and tells which one may be meant', () => {
   commands.register('std.notifications.showError', () => {});
   commands.register('std.solution.openDirectory', () => {});
   const execute = () => commands.executeCommand('std.notifications.showEror', ['a']);
-  expect(execute).toThrow('Executed command is not enabled: std.notifications.showEror (commandArgs given: ["a"])');
+  expect(execute).toThrow(new Error('Executed command is not enabled: std.notifications.showEror')); // arguments may hold a login
   expect(execute).toThrow();
   expect(notifications.getAllNotifications().map(({ options }) => options)).toEqual([
     expect.objectContaining({ type: 'error', content: expect.stringContaining("Did you mean 'std.notifications.showError'?") }),

@@ -143,8 +143,8 @@ export class CommandMediator extends AbstractEmitter<Record<never, []>> {
   }
 
   private assertEnabled(name: string, args: unknown[]): void {
-    if (this.isCommandEnabled(name, args)) return;
-    throw new Error(`Executed command is not enabled: ${name} (commandArgs given: ${writeJson(args, 0)})`);
+    // without the arguments: they may hold a text of the user or a login
+    if (!this.isCommandEnabled(name, args)) throw new Error(`Executed command is not enabled: ${name}`);
   }
 
   /** Menus and bars check again at every rebuild: as long as a report stands there, it is not repeated. */

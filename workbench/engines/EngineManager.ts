@@ -13,7 +13,7 @@ import { adoptOlderEngineSettings, engineSettingDefaults } from './engineSetting
 const reachLimit = 5000;
 
 interface EngineEvents {
-  /** The engine's information is fresh and its user signed in, as far as that goes without a question. */
+  /** The engine's information is fresh. Its user may still be signed in, which is an event of its own. */
   EVENT_ENGINE_CONNECTION_CONNECTED: [{ url: string }];
   EVENT_ENGINE_RECONNECTED: [{ url: string }];
   EVENT_ENGINE_CONNECTION_LOST: [{ url: string }];
@@ -44,10 +44,13 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     this.protectRootAccessTokens();
     userLogins.on('EVENT_USER_LOGGED_IN', (...args) => this.useLogin(...args));
     userLogins.on('EVENT_USER_LOGGED_OUT', (userLogin) => {
-      for (const engineUrl of this.getClientsWithActiveUser(userLogin)) this.setActiveUser(engineUrl);
+      for (const engineUrl of this.getEnginesOfUser(userLogin)) this.setActiveUser(engineUrl);
+      const identity = { userId: userLogin.providerExternalUserId, token: userLogin.accessToken };
+      for (const engineUrl of this.getEnginesOfAuthority(userLogin)) this.getClient(engineUrl).applicationInfo.disconnectSocket(identity);
     });
     events.once('ready', () => {
       if (this.getUrls('engines.connected').length > 0) settings.set('engines.connected', []);
+      this.adoptOlderActiveUsers();
     });
     settings.on('EVENT_SETTINGS_MERGED', () => this.followSettings());
     events.on('settingsUpdate', (key, value, changedPart) => this.announceSettingsChange(key, value, changedPart));
@@ -56,17 +59,24 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   getClient(engineUrl: string): EngineClient {
     const known = this.clients.get(engineUrl);
     if (known) return known;
-    const client = new EngineClient(engineUrl);
+    const getRootAccessToken = () => this.getRootAccessTokenForEngine(engineUrl);
+    const client = new EngineClient(engineUrl, {
+      userId: rootAccessIdentity.userId,
+      get token() {
+        return getRootAccessToken(); // read at every attempt to connect: the user may have set another
+      },
+    });
     this.clients.set(engineUrl, client);
     const { applicationInfo } = client;
+    const announce = async (event: 'EVENT_ENGINE_CONNECTION_CONNECTED' | 'EVENT_ENGINE_RECONNECTED') => {
+      await this.refreshAfterConnecting(engineUrl);
+      if (this.clients.get(engineUrl) === client) this.emit(event, [{ url: engineUrl }]);
+    };
     applicationInfo.onConnected(async () => {
-      await this.refreshAfterConnecting(engineUrl);
-      if (this.clients.get(engineUrl) === client) this.emit('EVENT_ENGINE_CONNECTION_CONNECTED', [{ url: engineUrl }]);
+      await announce('EVENT_ENGINE_CONNECTION_CONNECTED');
+      await this.attemptAutoLogin(engineUrl).catch((error) => console.warn(`Auto-login for engine ${engineUrl} failed:`, error));
     });
-    applicationInfo.onReconnected(async () => {
-      await this.refreshAfterConnecting(engineUrl);
-      if (this.clients.get(engineUrl) === client) this.emit('EVENT_ENGINE_RECONNECTED', [{ url: engineUrl }]);
-    });
+    applicationInfo.onReconnected(() => announce('EVENT_ENGINE_RECONNECTED'));
     applicationInfo.onDisconnected(() => this.emit('EVENT_ENGINE_CONNECTION_LOST', [{ url: engineUrl }]));
     return client;
   }
@@ -76,7 +86,19 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   }
 
   getTolvanes(): TolvaneEntry[] {
-    return [...this.tolvanesMap.values()];
+    return [...this.tolvanesMap.values()].map((tolvane) => ({ ...tolvane, name: this.getEngineName(tolvane.engineUrl) }));
+  }
+
+  /** For every place that shows an engine: that of the installation, else the engine's own, else the address. */
+  getEngineName(engineUrl: string): string {
+    return this.tolvanesMap.get(engineUrl)?.name || this.describe(engineUrl).name;
+  }
+
+  /** The authority at which the users of an engine sign in: null when it names none, or another than its installation. */
+  getAuthority(engineUrl: string): string | null {
+    const named = this.getEngineInfoFromCache(engineUrl)?.authorityAddress;
+    const expected = this.tolvanesMap.get(engineUrl)?.authorityUrl || named;
+    return named && trimSlash(named) === trimSlash(expected!) ? named : null;
   }
 
   getTolvaneForEngine(engineUrl: string): TolvaneEntry | null {
@@ -88,7 +110,9 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     const known = new Set(this.tolvanesMap.keys());
     for (const entry of entries) {
       const url = entry.engineUrl;
+      const isRenamed = this.tolvanesMap.get(url)?.name !== entry.name;
       this.tolvanesMap.set(url, entry);
+      if (isRenamed) this.emit('EVENT_ENGINE_INFO_UPDATED', [{ value: this.getMap('engines.infoCache'), engineUrl: url }]);
       if (!known.has(url)) this.addEngine(url);
     }
     for (const url of known) {
@@ -199,7 +223,7 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   /** To be asked for every request anew: users and tokens change. */
   getIdentityForRequest(engineUrl: string): Identity {
     const user = this.getCurrentActiveUser(engineUrl);
-    return user ? { userId: user.id, token: user.accessToken } : this.getRootAccessIdentityForEngine(engineUrl);
+    return user ? { userId: user.providerExternalUserId, token: user.accessToken } : this.getRootAccessIdentityForEngine(engineUrl);
   }
 
   getRootAccessIdentityForEngine(engineUrl: string): Identity {
@@ -215,6 +239,8 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     const { credentials, settings } = this.halvek;
     if (token) settings.add('engines.customRootAccessTokens', { [engineUrl]: credentials.protect(token) });
     else settings.removeValue('engines.customRootAccessTokens', engineUrl);
+    const applicationInfo = this.clients.get(engineUrl)?.applicationInfo;
+    if (applicationInfo && !applicationInfo.connected) applicationInfo.reconnect();
     this.emit('EVENT_ENGINE_ACTIVE_USER_CHANGED', [{ engineUrl }]);
   }
 
@@ -224,11 +250,11 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
 
   getCurrentActiveUser(engineUrl: string): UserLogin | undefined {
     const activeUser = this.getActiveUsers()[engineUrl];
-    return activeUser && this.halvek.userLogins.getUserLogins().find(({ id }) => id === activeUser.id);
+    return activeUser && this.halvek.userLogins.findUserLogin(activeUser.id);
   }
 
   /** Without a login the engine's requests go out with its root access. */
-  setActiveUser(engineUrl: string, userLogin?: UserLogin): void {
+  setActiveUser(engineUrl: string, userLogin?: Pick<UserLogin, 'id'>): void {
     const { settings } = this.halvek;
     if (userLogin) settings.add('engines.activeUserIds', { [engineUrl]: { id: userLogin.id } });
     else if (this.getActiveUsers()[engineUrl]) settings.removeValue('engines.activeUserIds', engineUrl);
@@ -244,13 +270,13 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
       if (isExpired) await userLogins.refresh(activeUser).catch(() => {}); // it is tried again later
       return;
     }
-    const info = this.getEngineInfoFromCache(engineUrl);
-    if (!info?.authorityAddress) return;
+    const authority = this.getAuthority(engineUrl);
+    if (!authority || !this.isListed(engineUrl)) return;
     const provider =
-      userLogins.getUserLoginProviderForAuthority(info.authorityAddress) ??
+      userLogins.getUserLoginProviderForAuthority(authority) ??
       (await userLogins.registerUserLoginProvider({
-        displayName: info.name,
-        oidcStrategyConfig: toStrategyConfig(info.authorityAddress, getAuthorityConfiguration(settings, info.authorityAddress)),
+        displayName: this.getEngineName(engineUrl),
+        oidcStrategyConfig: toStrategyConfig(authority, getAuthorityConfiguration(settings, authority)),
       }));
     const userLogin = await userLogins.signinSilent(provider);
     if (userLogin) this.setActiveUser(engineUrl, userLogin);
@@ -270,13 +296,8 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
 
   /** One run at a time: an engine that comes back reports both its connection and its return. */
   private refreshAfterConnecting(engineUrl: string): Promise<void> {
-    this.halvek.events.emit('unspecifiedGlobalUpdate'); // its commands can be used while the authority may still be slow
-    const refresh = async () => {
-      await this.getAndCacheEngineInfo(engineUrl);
-      await this.attemptAutoLogin(engineUrl).catch((error) => console.warn(`Auto-login for engine ${engineUrl} failed:`, error));
-      this.refreshes.delete(engineUrl);
-    };
-    const running = this.refreshes.get(engineUrl) ?? refresh();
+    this.halvek.events.emit('unspecifiedGlobalUpdate'); // its commands can be used already
+    const running = this.refreshes.get(engineUrl) ?? this.getAndCacheEngineInfo(engineUrl).finally(() => this.refreshes.delete(engineUrl));
     this.refreshes.set(engineUrl, running);
     return running;
   }
@@ -304,22 +325,39 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     return this.getMap('engines.activeUserIds');
   }
 
-  private getClientsWithActiveUser({ id }: UserLogin): string[] {
+  private getEnginesOfUser({ id }: UserLogin): string[] {
     const activeUsers = this.getActiveUsers();
-    return [...this.clients.keys()].filter((url) => activeUsers[url]?.id === id);
+    return Object.keys(activeUsers).filter((url) => activeUsers[url]?.id === id);
+  }
+
+  private getEnginesOfAuthority(userLogin: UserLogin): string[] {
+    const { authority } = this.halvek.userLogins.getUserLoginProviderByUserLogin(userLogin).oidcStrategyConfig;
+    return [...this.clients.keys()].filter((url) => this.getAuthority(url) === authority);
+  }
+
+  /** Older versions knew a user by the subject alone. */
+  private adoptOlderActiveUsers(): void {
+    for (const [engineUrl, { id }] of Object.entries(this.getActiveUsers())) {
+      const logins = this.halvek.userLogins.getUserLoginsByAuthority(this.getEngineInfoFromCache(engineUrl)?.authorityAddress ?? '');
+      const userLogin = logins.find(({ providerExternalUserId }) => providerExternalUserId === id);
+      if (userLogin) this.setActiveUser(engineUrl, userLogin);
+    }
+  }
+
+  /** Whether the user has listed the engine. One that was found, or that a document names, gets a login only when the user signs in there. */
+  private isListed(engineUrl: string): boolean {
+    const tolvane = this.tolvanesMap.get(engineUrl);
+    return tolvane ? !tolvane.isFound : this.getUrls('engines.connected').includes(engineUrl);
   }
 
   /**
-   * Engines that have the login hear of the new token. A new one also serves every engine of its authority that has no user yet; a refreshed
-   * one does not: the user may have chosen to be nobody there.
+   * Engines that have the login hear of the new token. A new one also serves every listed engine of its authority that has no user yet; a
+   * refreshed one does not: the user may have chosen to be nobody there.
    */
   private useLogin(userLogin: UserLogin, isRefreshed = false): void {
-    const activeUsers = this.getActiveUsers();
-    const provider = this.halvek.userLogins.getUserLoginProviders().find(({ id }) => id === userLogin.providerId);
-    const authority = provider?.oidcStrategyConfig.authority;
-    const isWaiting = (url: string) => !activeUsers[url] && authority && this.getEngineInfoFromCache(url)?.authorityAddress === authority;
-    const waiting = isRefreshed ? [] : [...this.clients.keys()].filter(isWaiting);
-    for (const url of [...this.getClientsWithActiveUser(userLogin), ...waiting]) this.setActiveUser(url, userLogin);
+    const isWaiting = (url: string) => this.isListed(url) && !this.getCurrentActiveUser(url);
+    const waiting = isRefreshed ? [] : this.getEnginesOfAuthority(userLogin).filter(isWaiting);
+    for (const url of [...this.getEnginesOfUser(userLogin), ...waiting]) this.setActiveUser(url, userLogin);
   }
 
   private protectRootAccessTokens(): void {
@@ -364,3 +402,5 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     }
   }
 }
+
+const trimSlash = (address: string): string => address.replace(/\/+$/, '');

@@ -3,6 +3,7 @@ import type { SettingsMediator } from '../settings/SettingsMediator';
 import type { LocalStorageItem } from '../storage/LocalStorageItem';
 
 export const engineSettingDefaults: Settings = {
+  'engines.installations': [],
   'engines.connected': [],
   'engines.urlHistory': [],
   'engines.infoCache': {},

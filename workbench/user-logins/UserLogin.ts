@@ -48,10 +48,14 @@ export interface StoredUser {
 
 /** A user who is signed in. */
 export interface UserLogin extends SignedInUser {
-  /** The user's subject at the authority. A refresh keeps it. */
+  /** See `getUserLoginId`. A refresh keeps it. */
   id: string;
   providerId: string;
 }
+
+/** Two authorities may know the same subject, and mean two people. */
+export const getUserLoginId = ({ providerId, providerExternalUserId }: Pick<UserLogin, 'providerId' | 'providerExternalUserId'>): string =>
+  `${providerId}/${providerExternalUserId}`;
 
 export interface UserLoginState {
   userLogins: UserLogin[];

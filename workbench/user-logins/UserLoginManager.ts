@@ -4,7 +4,15 @@ import { AbstractEmitter } from '../../base/AbstractEmitter';
 import { assertNotNull } from '../../base/assertNotNull';
 import { parseVersion, versionIsAtLeast } from '../engines/parseVersion';
 import type { Halvek } from '../Halvek';
-import type { OidcStrategy, SignedInUser, UserLogin, UserLoginEvents, UserLoginProvider, UserLoginState } from './UserLogin';
+import {
+  getUserLoginId,
+  type OidcStrategy,
+  type SignedInUser,
+  type UserLogin,
+  type UserLoginEvents,
+  type UserLoginProvider,
+  type UserLoginState,
+} from './UserLogin';
 import { UserLoginManagerWorkerClient } from './UserLoginManagerWorkerClient';
 
 export type NewUserLoginProvider = Pick<UserLoginProvider, 'displayName' | 'oidcStrategyConfig'>;
@@ -37,6 +45,10 @@ export class UserLoginManager extends AbstractEmitter<UserLoginEvents> {
 
   getUserLogins(): UserLogin[] {
     return this.userLogins;
+  }
+
+  findUserLogin(id: string): UserLogin | undefined {
+    return this.userLogins.find((userLogin) => userLogin.id === id);
   }
 
   getUserLoginProviders(): UserLoginProvider[] {
@@ -237,24 +249,18 @@ export class UserLoginManager extends AbstractEmitter<UserLoginEvents> {
   }
 
   private addUserLogin(usedProvider: UserLoginProvider, user: SignedInUser): UserLogin {
-    const provider = this.keepProvider(usedProvider);
-    const userLogin = { ...user, id: user.providerExternalUserId || this.halvek.getGuid('usr-'), providerId: provider.id };
-    const isSameUser = ({ providerId, providerExternalUserId }: UserLogin) =>
-      providerId === provider.id && providerExternalUserId === user.providerExternalUserId;
-    for (const older of this.userLogins.filter(isSameUser)) {
-      this.worker?.stopAutoRefresh(older);
-      this.deleteUserLogin(older);
-    }
-    return this.startUserLogin(userLogin);
+    const userLogin = { ...user, providerId: this.keepProvider(usedProvider).id };
+    return this.startUserLogin({ ...userLogin, id: getUserLoginId(userLogin) });
   }
 
   private updateUserLogin(older: UserLogin, user: SignedInUser): UserLogin {
     if (!this.findUserLogin(older.id)) throw new Error(`${older.displayName} was signed out during the refresh.`);
-    this.deleteUserLogin(older);
     return this.startUserLogin({ ...user, ...pick(older, ['id', 'providerId']) }, true);
   }
 
+  /** Takes the place of the user's login before it. */
   private startUserLogin(userLogin: UserLogin, isRefreshed = false): UserLogin {
+    this.deleteUserLogin(userLogin);
     this.userLogins = [...this.userLogins, userLogin];
     // a token that is born expired comes from a computer whose clock is wrong: it must not be renewed without a pause
     const isExpired = userLogin.expiresAt !== undefined && userLogin.expiresAt * 1000 <= Date.now();
@@ -263,19 +269,13 @@ export class UserLoginManager extends AbstractEmitter<UserLoginEvents> {
     return userLogin;
   }
 
-  private deleteUserLogin({ id, providerId, providerExternalUserId }: UserLogin): void {
-    this.userLogins = this.userLogins.filter(
-      (other) => other.id !== id || other.providerId !== providerId || other.providerExternalUserId !== providerExternalUserId,
-    );
+  private deleteUserLogin({ id }: UserLogin): void {
+    this.userLogins = this.userLogins.filter((other) => other.id !== id);
   }
 
   private restartTimer(userLogin: UserLogin, delay?: number): void {
     this.getWorker().stopAutoRefresh(userLogin);
     this.getWorker().startAutoRefreshIfNotExist(userLogin, delay);
-  }
-
-  private findUserLogin(id: string): UserLogin | undefined {
-    return this.userLogins.find((userLogin) => userLogin.id === id);
   }
 
   /** The authority may have been updated since it was registered. This sign-in does not wait for that. */

@@ -3,7 +3,14 @@ import { AbstractEmitter } from '../../base/AbstractEmitter';
 import type { Halvek } from '../Halvek';
 import type { LocalStorageItem } from '../storage/LocalStorageItem';
 import { authorityConfigurationSetting, getAuthorityConfiguration, toStrategyConfig } from './authorityConfiguration';
-import type { OidcStrategy, UserLogin, UserLoginEvents, UserLoginProvider, UserLoginState } from './UserLogin';
+import {
+  getUserLoginId,
+  type OidcStrategy,
+  type UserLogin,
+  type UserLoginEvents,
+  type UserLoginProvider,
+  type UserLoginState,
+} from './UserLogin';
 import { type NewUserLoginProvider, UserLoginManager } from './UserLoginManager';
 
 /** Login as it is stored: the id for whoever looks into the file, all else protected. */
@@ -47,6 +54,10 @@ export class UserLoginMediator extends AbstractEmitter<UserLoginEvents> {
 
   getUserLogins(): UserLogin[] {
     return this.manager.getUserLogins();
+  }
+
+  findUserLogin(id: string): UserLogin | undefined {
+    return this.manager.findUserLogin(id);
   }
 
   getUserLoginsByUserLoginProvider(providerId: string): UserLogin[] {
@@ -134,7 +145,9 @@ export class UserLoginMediator extends AbstractEmitter<UserLoginEvents> {
 
   private load(): UserLoginState {
     const { userLogins = [], userLoginProviders = [] } = this.storage.load<StoredState>() ?? {};
-    return { userLogins: userLogins.flatMap((stored) => this.revealLogin(stored) ?? []), userLoginProviders };
+    const revealed = userLogins.flatMap((stored) => this.revealLogin(stored) ?? []);
+    // older versions knew a user by the subject alone
+    return { userLogins: revealed.map((userLogin) => ({ ...userLogin, id: getUserLoginId(userLogin) })), userLoginProviders };
   }
 
   /** Null when the key is gone: the user has to sign in again. */

@@ -55,7 +55,7 @@ export abstract class DebuggedInstanceModel extends EditorDocumentModel<Debugger
   }
 
   get engineDisplayName(): string {
-    return this.engineInfo?.name || this.engineUrl;
+    return this.halvek.engines.getEngineName(this.engineUrl);
   }
 
   get engineVersionIsSupported(): boolean {

@@ -1,6 +1,6 @@
 import { DisposableStore } from '../../../base/DisposableStore';
 import type { EngineClient } from '../../../engine-client/EngineClient';
-import type { Identity } from '../../../engine-client/identity/Identity';
+import type { QueryOptions } from '../../../engine-client/records/queries';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
 import { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
 import type { EngineInfo } from '../../../workbench/engines/EngineInfo';
@@ -8,10 +8,11 @@ import type { FileHandlingService } from '../../../workbench/files/FileHandlingS
 import type { Halvek } from '../../../workbench/Halvek';
 import { askEngine } from '../../engine-core/shared/askEngine';
 import { extractEngineUrlFromDocumentUrl } from '../../engine-core/shared/documentUris';
+import { EngineAnnouncements } from '../../engine-core/shared/EngineAnnouncements';
 import type { LoadingState } from '../../engine-core/shared/ListLoadingIndicator';
 import { ColumnSettings, type PerEngine } from './ColumnSettings';
-import { EngineAnnouncements } from './EngineAnnouncements';
 import { type EngineList, getListKey } from './EngineList';
+import { type CheckState, ListedRows, type RowGroup } from './ListedRows';
 import { ListRefresh } from './ListRefresh';
 
 export type Filters = Record<string, unknown>;
@@ -28,14 +29,11 @@ export interface LoadedRows<Row> {
   totalCount?: number;
 }
 
-/** Rows as the table shows them: `children` are folded under theirs. */
-export interface RowGroup<Row> {
-  row: Row;
-  children: Row[];
-}
-
 /** An engine that does not come back within this time counts as gone. */
 const gracePeriod = 60_000;
+
+/** So many new rows may come between two loads without pushing a checked one off the list. */
+const pushedRows = 100;
 
 /** A document with a table of what one engine holds: its rows, and what the user has made of them. */
 export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends EditorDocumentModel<null> {
@@ -47,8 +45,11 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
   filters: Filters;
   loadingState: LoadingState = 'idle';
   hasFailed = false;
+  /** Whether the listed rows are those that filters have left. */
+  isFiltered = false;
   protected loaded: LoadedRows<Row> = { rows: [] };
-  private checkedIds: ReadonlySet<string> = new Set();
+  private limit: number;
+  private readonly listed: ListedRows<Row>;
   private openGroupIds: string[] = [];
   private readonly refreshing: ListRefresh;
   private readonly subscriptions = new DisposableStore();
@@ -82,34 +83,64 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     super(uri);
     this.engineUrl = extractEngineUrlFromDocumentUrl(uri) ?? '';
     this.columns = new ColumnSettings(list, this.engineUrl, halvek);
+    this.listed = new ListedRows(list);
+    this.limit = this.defaultLimit;
     const isColumn = list.columns.some(({ key, isSortable }) => key === currentColumnToSortBy && isSortable !== false);
     this.sortBy = isColumn ? (currentColumnToSortBy as string) : defaultSort[0];
     this.sortDir = currentSortDirection === 'ASC' || currentSortDirection === 'DESC' ? currentSortDirection : defaultSort[1];
     this.filters = { ...(filterSettings as Filters | undefined) };
     this.refreshing = new ListRefresh(
-      (isWanted) => this.load(isWanted),
+      (signal) => this.load(signal),
       () => this.autoRefresh && this.isVisible(),
     );
     this.announcements = new EngineAnnouncements(halvek.engines, this.engineUrl, list.notifications, (method, message) => {
-      if (method === 'onProcessUndeployed') this.uncheckDefinitions([message.processDefinitionId ?? []].flat());
+      if (method === 'onProcessUndeployed') {
+        const ids = [message.processDefinitionId ?? []].flat();
+        this.listed.uncheck(({ processDefinitionId }) => ids.includes(processDefinitionId));
+        this.publishCheckedRows();
+      }
       this.refreshing.whenDue();
     });
   }
 
   /** Asks the engine for the rows, with the filters and the order that it can apply. */
-  protected abstract query(client: EngineClient, identity: Identity): Promise<LoadedRows<Row>>;
+  protected abstract query(client: EngineClient, options: QueryOptions): Promise<LoadedRows<Row>>;
 
-  /** In the order in which they are shown. */
+  /** The loaded rows that are shown, in their order. */
+  protected arrange(rows: Row[]): Row[] {
+    return rows;
+  }
+
+  /** How many rows are listed until the user wants more. */
+  get defaultLimit(): number {
+    return Number.POSITIVE_INFINITY;
+  }
+
   get rows(): Row[] {
-    return this.loaded.rows;
+    return this.listed.rows;
   }
 
   get totalCount(): number | undefined {
     return this.loaded.totalCount;
   }
 
-  getGroups(): RowGroup<Row>[] {
-    return this.rows.map((row) => ({ row, children: [] }));
+  /** Without a count there may be more wherever the limit is reached. */
+  get mayHaveMore(): boolean {
+    return this.totalCount === undefined ? this.rows.length >= this.limit : this.rows.length < this.totalCount;
+  }
+
+  async increaseLimit(count: number): Promise<void> {
+    this.limit += count;
+    await this.refresh();
+  }
+
+  async resetLimit(): Promise<void> {
+    this.limit = this.defaultLimit;
+    await this.refresh();
+  }
+
+  get groups(): RowGroup<Row>[] {
+    return this.listed.groups;
   }
 
   get isLoading(): boolean {
@@ -120,9 +151,8 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     return this.halvek.engines.getEngineInfoFromCache(this.engineUrl);
   }
 
-  /** The engine's address when it has no name. */
   get engineName(): string {
-    return this.engineInfo?.name || this.engineUrl;
+    return this.halvek.engines.getEngineName(this.engineUrl);
   }
 
   /** By the column's key. */
@@ -139,7 +169,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
   }
 
   get showCount(): boolean {
-    return this.list.hasCounter && this.getEngineSetting<boolean>('queryCountEnabled');
+    return this.list.isLimited && this.getEngineSetting<boolean>('queryCountEnabled');
   }
 
   /** That of this engine, or else of all. */
@@ -153,26 +183,23 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     return this.halvek.settings.get(getListKey(this.list, name));
   }
 
-  /** The checked rows that are listed now, as the engine told them last: nothing else is what the user sees as chosen. */
+  /** As the engine told them last. */
   get checkedRows(): Row[] {
-    return this.rows.filter((row) => this.isChecked(row));
+    return this.rows.filter((row) => this.listed.isChecked(row));
   }
 
-  get areAllChecked(): boolean {
-    return this.rows.length > 0 && this.checkedRows.length === this.rows.length;
-  }
-
-  isChecked(row: Row): boolean {
-    return this.checkedIds.has(this.list.getRowId(row));
+  getCheckState(group: RowGroup<Row>): CheckState {
+    return this.listed.getCheckState(group);
   }
 
   toggleSelectAll(isChecked: boolean): void {
-    this.check(isChecked ? this.rows.map((row) => this.list.getRowId(row)) : []);
+    this.listed.toggleAll(isChecked);
+    this.publishCheckedRows();
   }
 
   toggleChecked(row: Row): void {
-    const id = this.list.getRowId(row);
-    this.check(this.isChecked(row) ? [...this.checkedIds].filter((other) => other !== id) : [...this.checkedIds, id]);
+    this.listed.toggle(row);
+    this.publishCheckedRows();
   }
 
   setActiveRow(row: Row): void {
@@ -235,21 +262,19 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     else await this.refresh();
   }
 
-  private check(ids: string[]): void {
-    this.checkedIds = new Set(ids);
-    this.updateMetadata({ checkedRowIds: ids });
+  /** Checked rows stay listed when newer ones have pushed them beyond the limit. */
+  protected showRows(): void {
+    const rows = this.arrange(this.loaded.rows);
+    this.isFiltered = Object.keys(this.filters).length > 0;
+    this.listed.replace(rows);
+    this.listed.uncheckHidden();
+    const last = rows.findLastIndex((row) => this.listed.isChecked(row));
+    if (rows.length > this.limit) this.listed.replace(rows.slice(0, Math.max(this.limit, last + 1)));
+    this.publishCheckedRows();
   }
 
-  /** What is no longer listed can't stay chosen: the user would not see what a button does. */
-  protected uncheckHiddenRows(): void {
-    const listed = new Set(this.rows.map((row) => this.list.getRowId(row)));
-    const remaining = [...this.checkedIds].filter((id) => listed.has(id));
-    if (remaining.length < this.checkedIds.size) this.check(remaining);
-  }
-
-  private uncheckDefinitions(processDefinitionIds: string[]): void {
-    const removed = this.rows.filter((row) => processDefinitionIds.includes(row.processDefinitionId)).map((row) => this.list.getRowId(row));
-    this.check([...this.checkedIds].filter((id) => !removed.includes(id)));
+  private publishCheckedRows(): void {
+    this.updateMetadata({ checkedRowIds: this.checkedRows.map((row) => this.list.getRowId(row)) });
   }
 
   refresh(): Promise<void> {
@@ -260,19 +285,32 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     this.refreshing.soon();
   }
 
-  private async load(isWanted: () => boolean): Promise<void> {
+  /** Leaves the rows as they were. The engine may have nothing to announce, so that the user has to be able to load them again. */
+  cancelLoading(): void {
+    this.refreshing.cancel();
+    this.hasFailed = true;
+    this.publishLoadingState('done');
+  }
+
+  private async load(signal: AbortSignal): Promise<void> {
     this.publishLoadingState('loading');
-    const result = await askEngine(this.halvek, this.engineUrl, (client, identity) => this.query(client, identity)).catch(toFailure);
-    if (!isWanted()) return;
+    const limit = this.checkedRows.length > 0 ? Math.max(this.limit, this.rows.length) + pushedRows : this.limit;
+    const result = await askEngine(this.halvek, this.engineUrl, (client, identity) =>
+      this.query(client, { identity, limit, signal }),
+    ).catch(toFailure);
+    if (signal.aborted) return;
     this.hasFailed = !('rows' in result);
     if ('rows' in result) {
       this.loaded = result;
       this.refreshedAt = new Date();
-      this.uncheckHiddenRows();
+      this.showRows();
       this.publishLoadingState('done', null);
     } else {
       // whoever may not see the rows does not go on seeing those that another user was shown
-      if (result.code === 401 || result.code === 403) this.loaded = { rows: [], totalCount: 0 };
+      if (result.code === 401 || result.code === 403) {
+        this.loaded = { rows: [], totalCount: 0 };
+        this.listed.replace([]);
+      }
       this.publishLoadingState('done', result);
     }
   }
