@@ -1,4 +1,4 @@
-import type { Cookie, FetchOptions, FetchReply } from './shell';
+import type { FetchOptions, FetchReply } from './shell';
 
 interface FetchResponse extends FetchReply {
   /** An empty text when there is none. */
@@ -17,14 +17,11 @@ export interface FetchError {
 
 type FetchAnswer = { response: FetchResponse; error?: undefined } | { response?: undefined; error: FetchError };
 
-/** Offered by the host as "network": requests and cookies of the one session that windows, popups and embedded pages share. */
+/** Offered by the host as "network": requests and cookies of the one session that windows and embedded pages share. */
 export interface HostNetwork {
   /** Never fails: what went wrong is part of the answer. */
   fetch(url: string, options?: FetchOptions): Promise<FetchAnswer>;
-  /** Without an address those of all sites. */
-  getCookies(url?: string): Promise<Cookie[]>;
-  setCookie(cookie: Cookie & { url: string }): Promise<void>;
-  clearCookies(url?: string): Promise<void>;
+  clearCookies(url: string): Promise<void>;
   /** Whether a program of this computer listens there. */
   isPortOpen(port: number): Promise<boolean>;
   /** Cookies and local storage of all embedded pages. */

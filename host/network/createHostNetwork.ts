@@ -18,12 +18,7 @@ export function createHostNetwork(session: BrowsingSession): HostNetwork {
         return { error: describeError(error as Error) };
       }
     },
-    getCookies: (url) => session.getCookies(url),
-    setCookie: ({ url, ...cookie }) => session.setCookie(url, cookie),
-    async clearCookies(url) {
-      if (url === undefined) await session.clearCookies();
-      else for (const { name } of await session.getCookies(url)) await session.removeCookie(url, name);
-    },
+    clearCookies: (url) => session.clearCookies(url),
     isPortOpen: (port) =>
       new Promise((resolve) => {
         const socket = connect({ host: 'localhost', port, timeout: portLimit });

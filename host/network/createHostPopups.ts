@@ -26,16 +26,18 @@ export function createHostPopups(shell: DesktopShell, parent: ShellWindow): Host
   };
 
   return {
-    async open(isVisible) {
+    async open(isVisible, cookies) {
       const [visibleId, visible] = [...popups].find(([, popup]) => popup.isVisible) ?? [];
       if (isVisible && visible) {
+        await visible.shellPopup.setCookies(cookies ?? []);
         await visible.shellPopup.focus();
         return visibleId!;
       }
       const wasFullScreen = isVisible && parent.state === 'fullscreen';
       if (wasFullScreen) await Promise.race([parent.setState('normal'), sleep(fullScreenLimit)]);
       const id = ++lastId;
-      const shellPopup = await shell.createPopup({ parent, isVisible, ...size });
+      const shellPopup = await shell.createPopup({ parent, isVisible, isPrivate: isVisible || cookies !== undefined, ...size });
+      await shellPopup.setCookies(cookies ?? []);
       const popup: Popup = { shellPopup, isVisible, redirectAddress: '' };
       popups.set(id, popup);
       shellPopup.on('redirect', (url) => page.redirected(id, url));
@@ -56,6 +58,7 @@ export function createHostPopups(shell: DesktopShell, parent: ShellWindow): Host
       popup.redirectAddress = redirectAddress;
       await popup.shellPopup.navigate(url).catch((error: Error) => log('warn', `A sign-in page did not load: ${error.message}`));
     },
+    getCookies: async (id, url) => getPopup(id).shellPopup.getCookies(url),
     async close(id) {
       getPopup(id).shellPopup.close();
     },

@@ -158,7 +158,7 @@ export async function startAuthority(options: AuthorityOptions = {}): Promise<Ru
       if (sub) sendJson(response, { sub, ...describe(sub) });
       else sendJson(response, { error: 'invalid_token' }, 401);
     },
-    '/connect/revocation': (_, response) => void response.end(),
+    '/connect/revocation': (_, response) => sendJson(response, { error: 'unsupported_token_type' }, 400), // tokens that are signed end by themselves
     '/connect/endsession': (request, response, asked) => {
       sessions.delete(readSession(request));
       const address = `${asked.get('post_logout_redirect_uri') ?? url}?state=${asked.get('state') ?? ''}`;

@@ -33,7 +33,7 @@ export class OidcClient extends UserManager {
     Log.setLevel(Log.DEBUG);
   }
 
-  useUser(user: StoredUser): Promise<void> {
+  setUser(user: StoredUser): Promise<void> {
     return this.storeUser(new User(user as ConstructorParameters<typeof User>[0]));
   }
 

@@ -1,9 +1,9 @@
 import type { INavigator, IWindow, NavigateParams, NavigateResponse } from 'oidc-client-ts';
 import type { HostNetwork } from '../../../contract/network';
 import type { HostPopups, PopupEvents } from '../../../contract/popups';
-import type { Cookie } from '../../../contract/shell';
-import { OidcStrategyBrowser } from '../../../workbench/user-logins/OidcStrategyBrowser';
-import type { SignedInUser, UserLoginProvider } from '../../../workbench/user-logins/UserLogin';
+import type { OidcNavigators } from '../../../workbench/user-logins/OidcClient';
+import { type AuthoritySession, OidcStrategyBrowser } from '../../../workbench/user-logins/OidcStrategyBrowser';
+import type { SignedInUser, UserLogin, UserLoginProvider } from '../../../workbench/user-logins/UserLogin';
 import { host } from '../host';
 
 const network = host.get<HostNetwork>('network');
@@ -12,9 +12,8 @@ const popups = host.get<HostPopups>('popups');
 /** Milliseconds in which an authority answers without the user. */
 const silentLimit = 10_000;
 
-/** Shows the authorities in popups of the host, and keeps the cookies of each login with it. */
+/** Shows the authorities in popups of the host, which keep the cookies of each login apart. */
 export class DesktopOidcStrategy extends OidcStrategyBrowser {
-  protected override readonly navigators = { popupNavigator: createNavigator(true), iframeNavigator: createNavigator(false) };
   /** Those that wait for the user, by authority. */
   private readonly signins = new Map<string, Promise<SignedInUser>>();
 
@@ -40,42 +39,26 @@ export class DesktopOidcStrategy extends OidcStrategyBrowser {
     return running;
   }
 
-  protected override getCookiesForAuthorityUrl(authority: string): Promise<Cookie[]> {
-    return network.getCookies(authority);
+  /** Also in the tabs: the engine's next connection would sign the user in again from there. */
+  override async signout(provider: UserLoginProvider, userLogin: UserLogin): Promise<void> {
+    await network.clearCookies(provider.oidcStrategyConfig.authority);
+    await super.signout(provider, userLogin);
   }
 
-  protected override getAllCookies(): Promise<Cookie[]> {
-    return network.getCookies();
-  }
-
-  /** One that the browser no longer takes must not keep the others away. */
-  protected override async restoreCookies(cookies: Cookie[]): Promise<void> {
-    const getUrl = ({ secure, domain, path }: Cookie) => `${secure ? 'https' : 'http'}://${domain.replace(/^\./, '')}${path}`;
-    await Promise.allSettled(cookies.map((cookie) => network.setCookie({ ...cookie, url: getUrl(cookie) })));
-  }
-
-  protected override async restoreCookiesForAuthorityUrl(authority: string, cookies: Cookie[]): Promise<void> {
-    await Promise.allSettled(cookies.map((cookie) => network.setCookie({ ...cookie, url: authority })));
-  }
-
-  protected override removeCookiesForAuthorityUrl(authority: string): Promise<void> {
-    return network.clearCookies(authority);
-  }
-
-  protected override removeCookies(): Promise<void> {
-    return network.clearCookies();
+  protected override createNavigators(session: AuthoritySession): OidcNavigators {
+    return { popupNavigator: createNavigator(true, session), iframeNavigator: createNavigator(false, session) };
   }
 }
 
 /** Those that are open, by the id of the host. */
 const openPopups = new Map<number, Popup>();
 
-function createNavigator(isVisible: boolean): INavigator {
+function createNavigator(isVisible: boolean, session: AuthoritySession): INavigator {
   return {
     async prepare() {
-      const id = await popups.open(isVisible);
+      const id = await popups.open(isVisible, session.cookies);
       openPopups.get(id)?.giveUp(); // it was there already, for another sign-in, and this one takes it over
-      const popup = new Popup(id, isVisible);
+      const popup = new Popup(id, isVisible, session);
       openPopups.set(id, popup);
       return popup;
     },
@@ -95,6 +78,7 @@ class Popup implements IWindow {
   constructor(
     private readonly id: number,
     readonly isVisible: boolean,
+    private readonly session: AuthoritySession,
   ) {
     this.ending.catch(() => {}); // nobody may be waiting yet
   }
@@ -109,7 +93,10 @@ class Popup implements IWindow {
     const impatience = this.isVisible ? undefined : setTimeout(this.giveUp, silentLimit);
     try {
       await Promise.race([this.ending, popups.navigate(this.id, url, redirectAddress)]);
-      return await Promise.race([this.ending, answer]);
+      const response = await Promise.race([this.ending, answer]);
+      const address = this.session.authority.replace(/\/*$/, '/'); // some cookies belong to the path with the slash
+      this.session.cookies = await popups.getCookies(this.id, address);
+      return response;
     } finally {
       clearTimeout(impatience);
       this.close();
