@@ -1,7 +1,7 @@
 import { NotImplementedError } from '../errors/errors';
 import type { IdentityLike } from '../identity/IdentityAccessor';
 import type { DeployedProcessDefinition } from '../records/DeployedProcessDefinition';
-import { mapProcessDefinition } from '../records/mappers';
+import { mapProcessDefinition, type Raw } from '../records/mappers';
 import type { ListResult, QueryOptions } from '../records/queries';
 import { ProcessStartingClient } from './ProcessStartingClient';
 
@@ -12,14 +12,17 @@ interface ReadOptions {
 
 /** Deploys diagrams, reads and removes them. */
 export class ProcessDefinitionHttpClient extends ProcessStartingClient {
-  async getAll({ includeXml = false, includeCount = true, identity, ...page }: Omit<QueryOptions, 'sortSettings'> & ReadOptions = {}) {
+  async getAll({
+    includeXml = false,
+    includeCount = true,
+    identity,
+    signal,
+    ...page
+  }: Omit<QueryOptions, 'sortSettings'> & ReadOptions = {}): Promise<ListResult<'processDefinitions', DeployedProcessDefinition>> {
     const parameters = { includeXml, includeCount };
-    const answer = await this.send<ListResult<'processDefinitions', never>>('GET', 'getProcessDefinitions', { page, parameters, identity });
-    const result: ListResult<'processDefinitions', DeployedProcessDefinition> = {
-      ...answer,
-      processDefinitions: answer.processDefinitions.map(mapProcessDefinition),
-    };
-    return result;
+    const answer = await this.send<Raw>('GET', 'getProcessDefinitions', { page, parameters, identity, signal });
+    const processDefinitions = this.readList(answer, 'processDefinitions', page.limit).map(mapProcessDefinition);
+    return { totalCount: answer.totalCount as number, processDefinitions };
   }
 
   async getById(processDefinitionId: string, { includeXml = false, identity }: ReadOptions = {}): Promise<DeployedProcessDefinition> {

@@ -72,20 +72,27 @@ export class BaseClient {
     options: QueryOptions = {},
     parameters?: Address['parameters'],
   ): Promise<Page<Item>> {
-    const { identity, includeCount = true, ...page } = options;
+    const { identity, signal, includeCount = true, ...page } = options;
+    const { offset = 0, limit = 0 } = page;
     const address = { filter, page, parameters: { includeCount, ...parameters } };
     const halves = this.isTooLong(list.route, address) ? splitLongestList(filter) : null;
     if (!halves) {
-      const answer = await this.send<Raw>('GET', list.route, { ...address, identity });
-      return { totalCount: answer.totalCount as number, items: (answer[list.name] as Raw[]).map(list.map) };
+      const answer = await this.send<Raw>('GET', list.route, { ...address, identity, signal });
+      return { totalCount: answer.totalCount as number, items: this.readList(answer, list.name, limit).map(list.map) };
     }
-    const { offset = 0, limit = 0 } = page;
     const first = await this.queryList(list, halves[0], { ...options, includeCount: true }, parameters);
     const missing = limit && Math.max(limit - first.items.length, 1); // a limit of 0 would be none
     const rest = { ...options, offset: Math.max(offset - first.totalCount, 0), limit: missing };
     const second = await this.queryList(list, halves[1], rest, parameters);
     const items = [...first.items, ...second.items];
     return { totalCount: first.totalCount + second.totalCount, items: limit ? items.slice(0, limit) : items };
+  }
+
+  /** Engines may send more than they were asked for, and what stands between may answer in their place. */
+  protected readList(answer: Raw, name: string, limit = 0): Raw[] {
+    const list = answer[name];
+    if (!Array.isArray(list)) throw new Error(`${this.engineUrl} has answered, but not like an engine. A proxy may want you to sign in.`);
+    return limit > 0 ? list.slice(0, limit) : list;
   }
 
   protected isTooLong(route: Route, address: Address): boolean {

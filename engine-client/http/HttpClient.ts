@@ -11,6 +11,7 @@ export interface HttpRequest {
 }
 
 const logger = new Logger('HttpClient');
+const longestAnswer = 256 * 1024 * 1024;
 
 /** Sends requests to one engine. Every answer outside 200 to 299 becomes an error with a `code`. */
 export class HttpClient {
@@ -28,12 +29,25 @@ export class HttpClient {
       referrerPolicy: 'no-referrer',
       signal,
     });
-    const text = await response.text();
+    const text = await this.read(response);
     const { status } = response;
     // no query and no body: they hold tokens of processes, answers of forms and secrets
     logger.debug('Parsing response of http request', { method, url: path.split('?')[0], status, length: text.length });
     if (status < 200 || status >= 300) throw createError(status, text);
     return { result: parse(text), status };
+  }
+
+  /** A text without an end would fill the memory of the window. */
+  private async read({ body }: Response): Promise<string> {
+    const parts: string[] = [];
+    let length = 0;
+    for await (const part of body?.pipeThrough(new TextDecoderStream()) ?? []) {
+      length += part.length;
+      if (length > longestAnswer)
+        throw new Error(`The answer of ${this.url} was longer than 256 MB and was cut off. Ask for less at once.`);
+      parts.push(part);
+    }
+    return parts.join('');
   }
 }
 

@@ -26,6 +26,7 @@ export interface QueryOptions<Column extends string = string> {
   /** Whether `totalCount` is needed; it is unless this is false. */
   includeCount?: boolean;
   identity?: IdentityLike;
+  signal?: AbortSignal;
 }
 
 /** One page of all records that match; `totalCount` counts these. */

@@ -187,3 +187,11 @@ test('the log names requests, but neither what they carry nor who sent them', as
   expect(text).toContain('/user_tasks/a/finish');
   expect(text).not.toContain('secret');
 });
+
+test('an engine that sends more than it was asked for is cut short, and a page of a proxy is no list', async () => {
+  const processInstances = ['1', '2', '3'].map((processInstanceId) => ({ processInstanceId }));
+  const generous = createClient({ body: { totalCount: 3, processInstances } }).client;
+  expect((await generous.processInstances.query({}, { limit: 2 })).processInstances).toHaveLength(2);
+  const proxy = createClient({ body: '<title>Sign in</title>' }).client;
+  await expect(proxy.processInstances.query({})).rejects.toThrow('http://engine has answered, but not like an engine.');
+});
