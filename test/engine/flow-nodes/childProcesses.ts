@@ -15,7 +15,7 @@ export const callActivity: Behaviour<CallActivity> = {
     const token = step.evaluatePayload(node.payload);
     checkDataContract(step, node.dataContract, token);
     instance.targetProcessModelId = step.interpolate(node.targetProcessModelId);
-    instance.customCorrelationId = node.customCorrelationId?.trim() ? String(step.evaluate(node.customCorrelationId)) : undefined;
+    instance.customCorrelationId = node.customCorrelationId?.trim() ? step.interpolate(node.customCorrelationId) : undefined;
     const child = startProcessModel(walk, instance.targetProcessModelId, {
       startEventId: node.startEventId && step.interpolate(node.startEventId),
       token,

@@ -109,7 +109,7 @@ function throwMessage(step: Step<SendTask | EndEvent | IntermediateThrowEvent>, 
   const payload = step.evaluatePayload(payloadExpression);
   checkDataContract(step, node.dataContract, payload);
   instance.eventName = getEventName(step);
-  instance.customCorrelationId = node.customCorrelationId?.trim() ? String(step.evaluate(node.customCorrelationId)) : undefined;
+  instance.customCorrelationId = node.customCorrelationId?.trim() ? step.interpolate(node.customCorrelationId) : undefined;
   const isSignal = 'eventType' in node && node.eventType === EventType.signalEvent;
   walk.announce(isSignal ? 'signalTriggered' : 'messageTriggered', instance);
   sendEvent(walk, {
