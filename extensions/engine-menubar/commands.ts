@@ -4,10 +4,10 @@ import type { CommandTable } from '../../workbench/commands/registerCommands';
 import type { EditorDocument } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
 import { chooseEngine, saveForDeployment, tryToDeploy } from '../engine-core/shared/deployment';
+import { reportDeployment } from '../engine-core/shared/reportDeployment';
 import { deployFiles, deploySolutionWithProgress } from './deploySolution';
-import { isDiagram, isOnlineViewer, isSolutionDiagram, isViewer } from './documents';
+import { getDefinitionsId, isDiagram, isOnlineViewer, isSolutionDiagram, isViewer } from './documents';
 import type { MenuBarEngine } from './MenuBarEngine';
-import { openDeployedDiagram, reportDeployment } from './reportDeployment';
 import { type StartKind, startProcessOf, startViewedProcess } from './startCurrentProcess';
 
 type CommandRow = CommandTable[string];
@@ -42,6 +42,11 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
     };
     setDeploying(true);
     return deploySolutionWithProgress(halvek, engineUrl).finally(() => setDeploying(false));
+  }
+
+  async function deploySolutionAndReport(halvek: Halvek, engineUrl: string): Promise<void> {
+    const name = halvek.files.getFilename(halvek.solution.getSolution()!.baseUri);
+    if (await deploySolution(halvek, engineUrl)) reportDeployment(halvek, name, engineUrl);
   }
 
   /** The document may lose the focus while it is deployed: what is started is what was deployed. */
@@ -101,7 +106,7 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
     'engineMenubar.quickDeploySolution': {
       search: 'Engine: Quick Deploy All Processes in Solution',
       enabled: canDeploySolution,
-      run: (halvek) => deploySolution(halvek, getEngineUrl()),
+      run: (halvek) => deploySolutionAndReport(halvek, getEngineUrl()),
     },
     'engineMenubar.quickStartButton': button('engineMenubar.quickDeployAndStartCurrentProcessInDebugger', {
       useCustomStart: 'engineMenubar.quickDeployAndCustomStartCurrentProcessInDebugger',
@@ -117,10 +122,17 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
       'Engine: Quick Deploy & Custom Start Current Process in Debugger ...',
       'customStart',
     ),
-    'engineMenubar.quickDeployCurrentProcess': deployAnd('Engine: Quick Deploy Current Process', reportDeployment),
+    'engineMenubar.quickDeployCurrentProcess': deployAnd(
+      'Engine: Quick Deploy Current Process',
+      async (halvek, editorDocument, engineUrl) =>
+        reportDeployment(halvek, halvek.files.getFilename(editorDocument.uri), engineUrl, await getDefinitionsId(halvek, editorDocument)),
+    ),
     'engineMenubar.quickDeployAndOpenCurrentProcess': deployAnd(
       'Engine: Quick Deploy Current Process & Open in Remote Viewer',
-      openDeployedDiagram,
+      async (halvek, editorDocument, engineUrl) => {
+        const processDefinitionId = await getDefinitionsId(halvek, editorDocument);
+        await halvek.commands.executeCommand('tolvaneBrowser.openRemoteDiagram', [{ engineUrl, processDefinitionId }]);
+      },
     ),
     'engineMenubar.startCurrentProcessInDebugger': startOnly('Engine: Start Current Process in Debugger', 'start'),
     'engineMenubar.customStartCurrentProcessInDebugger': startOnly('Engine: Custom Start Current Process in Debugger ...', 'customStart'),
@@ -128,8 +140,8 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
       search: 'Engine: Deploy Solution ...',
       enabled: ({ solution }) => solution.hasOpenSolution(),
       async run(halvek) {
-        const engineUrl = await chooseEngine(halvek, 'Deploy Solution');
-        if (engineUrl) await deploySolution(halvek, engineUrl);
+        const engineUrl = await chooseEngine(halvek, 'Deploy Solution', [engine.getUrl()]);
+        if (engineUrl) await deploySolutionAndReport(halvek, engineUrl);
       },
     },
     'engineMenubar.setEngineUrl': { run: (_halvek, engineUrl: string) => engine.choose(engineUrl) },
@@ -143,20 +155,21 @@ function getFocusedDocument({ editors }: Halvek): EditorDocument {
   return focusedEditorDocument;
 }
 
-/** A key that is held down, or pressed again while the user is asked something, must not start a second process. */
+/** A key that is held down, or pressed again while the user is asked something, must not start a second process of the same document. */
 function oneAtATime(run: (halvek: Halvek) => Promise<void>): (halvek: Halvek) => Promise<void> {
-  let running: Promise<void> | null = null;
-  const release = () => {
-    running = null;
-  };
+  const running = new Map<EditorDocument, Promise<void>>();
   return (halvek) => {
-    if (running !== null) return running;
+    const editorDocument = getFocusedDocument(halvek);
+    const current = running.get(editorDocument);
+    if (current !== undefined) return current;
+    const release = () => running.delete(editorDocument);
     const timer = setTimeout(release, patience);
-    running = run(halvek).finally(() => {
+    const next = run(halvek).finally(() => {
       clearTimeout(timer);
       release();
     });
-    return running;
+    running.set(editorDocument, next);
+    return next;
   };
 }
 

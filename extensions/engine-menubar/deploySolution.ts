@@ -22,15 +22,18 @@ export async function deploySolutionWithProgress(halvek: Halvek, engineUrl: stri
 async function deploySolutionProjects(halvek: Halvek, engineUrl: string): Promise<void> {
   const projects = halvek.solution.getSolution()?.projects;
   assertNotNull(projects, 'projects');
+  let isEmpty = true;
   for (const project of projects) {
     const uris: string[] = [];
     await halvek.files.traverseProject(project, ({ type, uri }) => {
       if (type === 'file' && uri.endsWith('.bpmn')) uris.push(uri);
       return {};
     });
-    if (uris.length === 0) throw new Error('Unexpected state: No files to deploy.');
+    if (uris.length === 0) continue;
     await deployFiles(halvek, uris, engineUrl);
+    isEmpty = false;
   }
+  if (isEmpty) throw new Error('Nothing was deployed, because the solution holds no diagrams.');
 }
 
 /** Overwrites what the engine has, without a question. */

@@ -12,19 +12,21 @@ export function registerMenuBar(halvek: Halvek, engine: MenuBarEngine): void {
 function buildBarItems(halvek: Halvek, engine: MenuBarEngine): BarItem[] {
   const start = isViewer(halvek.editors.getFocusedEditorDocument()) ? 'Start' : 'Quick Deploy & Start';
   const tolvanes = halvek.engines.getTolvanes();
+  const problem =
+    tolvanes.length === 0 ? '\n There is no engine yet: add one under "Tolvanes".' : engine.isReady() ? '' : '\n The engine is offline.';
   return [
     {
       type: 'button',
       id: 'menu-bar-engine-debug',
       icon: 'mdi mdi-play icon-engine-debug',
-      tooltip: `${start} Current Process in Debugger \n [Shift+Click] for Custom Start.`,
+      tooltip: `${start} Current Process in Debugger \n [Shift+Click] for Custom Start.${problem}`,
       command: 'engineMenubar.quickStartButton',
     },
     {
       type: 'button',
       id: 'menu-bar-engine-deploy-current-process',
       icon: 'mdi mdi-rotate-270 mdi-file-send-outline icon-engine-deploy',
-      tooltip: 'Quick Deploy Current Process \n [Shift+Click] for Deploy & Open.',
+      tooltip: `Quick Deploy Current Process \n [Shift+Click] for Deploy & Open.${problem}`,
       command: 'engineMenubar.quickDeployButton',
     },
     {

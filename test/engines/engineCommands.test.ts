@@ -46,10 +46,10 @@ test('a deployed diagram is overwritten only when the user was asked', async () 
   // the engine can't say whether it has the diagram
   engine.disturb({ route: 'getProcessDefinitionById', times: 1, answer: { status: 503, text: '' } });
   await run('engine.deployBpmnFromFile', uri);
+  expect(questions).toHaveLength(2);
   expect(await readXml()).toBe(order);
 
-  answers.push({ response: 'cancel' }, { response: 'proceed' }); // the first closes the message about the conflict
-  await run('engine.deployBpmnFromFile', uri);
+  answers.push({ response: 'proceed' });
   await run('engine.deployBpmnFromFile', uri);
   expect(await readXml()).toBe(changed);
 });

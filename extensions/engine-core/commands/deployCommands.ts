@@ -4,6 +4,7 @@ import type { Halvek } from '../../../workbench/Halvek';
 import { StorageScope } from '../../../workbench/storage/LocalStorageItem';
 import { askEngine } from '../shared/askEngine';
 import { chooseEngine, deployTexts, saveForDeployment, tryToDeploy } from '../shared/deployment';
+import { reportDeployment } from '../shared/reportDeployment';
 
 export const deployCommands: CommandTable = {
   'engine.deployBpmnFromFile': {
@@ -26,36 +27,40 @@ async function deployBpmnFromFile(halvek: Halvek, uri: string, skipsOverwriteQue
           halvek.getLocalStorage('EngineMenubar', StorageScope.Instance).load<string>(),
         ]);
   if (!engineUrl) return;
-  const presence = skipsOverwriteQuestion === true ? Presence.Absent : await findDefinition(halvek, engineUrl, xml);
-  if (presence === Presence.Present && !(await mayOverwrite(halvek))) return;
-  const isDeployed = await tryToDeploy(halvek, () =>
-    // what the engine did not tell of may be somebody's process: nobody was asked about it
-    deployTexts(halvek, engineUrl, xml, presence !== Presence.Unknown),
+  await tryToDeploy(halvek, async () => {
+    const id = await readDefinitionsId(xml);
+    const warning = id && skipsOverwriteQuestion !== true ? await findWarning(halvek, engineUrl, id) : null;
+    if (warning && !(await mayOverwrite(halvek, warning))) return;
+    await deployTexts(halvek, engineUrl, xml);
+    engines.setLastDeploymentTargetUrl(engineUrl);
+    reportDeployment(halvek, files.getFilename(uri), engineUrl, id);
+  });
+}
+
+/** Null when the text can't be read: the engine will say why. */
+async function readDefinitionsId(xml: string): Promise<string | null> {
+  const { BpmnModelParser } = await import('../../../engine-client/process-model/BpmnModelParser');
+  return new BpmnModelParser().parseXmlToObjectModel(xml).then(
+    ({ id }) => id,
+    () => null,
   );
-  if (isDeployed) engines.setLastDeploymentTargetUrl(engineUrl);
 }
 
-enum Presence {
-  Absent = 'absent',
-  Present = 'present',
-  Unknown = 'unknown',
-}
-
-/** Whether the engine has a diagram with the id of this one. */
-async function findDefinition(halvek: Halvek, engineUrl: string, xml: string): Promise<Presence> {
+/** Null when the engine has no diagram with the id. Not to know it is no reason to overwrite somebody's process. */
+async function findWarning(halvek: Halvek, engineUrl: string, id: string): Promise<string | null> {
   try {
-    const { BpmnModelParser } = await import('../../../engine-client/process-model/BpmnModelParser');
-    const { id } = await new BpmnModelParser().parseXmlToObjectModel(xml);
     await askEngine(halvek, engineUrl, ({ processDefinitions }, identity) => processDefinitions.getById(id, { identity }));
-    return Presence.Present;
+    return 'Process already exists on target engine';
   } catch (error) {
-    return (error as { code?: number }).code === 404 ? Presence.Absent : Presence.Unknown;
+    const { code } = error as { code?: unknown };
+    if (typeof code !== 'number') throw error; // it does not answer at all
+    return code === 404 ? null : 'Process may already exist on target engine';
   }
 }
 
-async function mayOverwrite({ dialog }: Halvek): Promise<boolean> {
+async function mayOverwrite({ dialog }: Halvek, title: string): Promise<boolean> {
   const { response } = await dialog.open({
-    title: 'Process already exists on target engine',
+    title,
     content: { type: 'text', text: 'Do you want to overwrite it?' },
     actions: [
       { label: 'Cancel', response: DialogResponse.Cancel, cancel: true },

@@ -27,11 +27,10 @@ export async function chooseEngine(halvek: Halvek, submitLabel: string, preferre
   const { dialog, engines } = halvek;
   const tolvanes = engines.getTolvanes();
   const isReachable = await Promise.all(tolvanes.map(({ engineUrl }) => engines.checkIfEngineIsReachable(engineUrl)));
-  const entries = tolvanes.flatMap(({ name, engineUrl }, index) =>
-    isReachable[index] ? { label: name || engineUrl, value: engineUrl } : [],
-  );
+  const entries = tolvanes.flatMap(({ name, engineUrl }, index) => (isReachable[index] ? { label: name, value: engineUrl } : []));
+  if (tolvanes.length === 0) throw new Error('Nothing was deployed, because there is no engine yet. Add one under "Tolvanes".');
   if (entries.length === 0) {
-    const names = tolvanes.map(({ name, engineUrl }) => name || engineUrl).join(', ');
+    const names = tolvanes.map(({ name }) => name).join(', ');
     throw new Error(`Nothing was deployed, because no engine answers (${names}). Start one, then try again.`);
   }
   const { response, formData } = await dialog.open({
@@ -51,10 +50,10 @@ export async function chooseEngine(halvek: Halvek, submitLabel: string, preferre
   return response === DialogResponse.Submit ? String(formData!.engineUrl) : null;
 }
 
-/** All of the texts, or none when the engine refuses one. */
-export function deployTexts(halvek: Halvek, engineUrl: string, xml: string | string[], overwriteExisting = true): Promise<void> {
+/** All of the texts, or none when the engine refuses one. Overwrites what the engine has. */
+export function deployTexts(halvek: Halvek, engineUrl: string, xml: string | string[]): Promise<void> {
   return askEngine(halvek, engineUrl, ({ processDefinitions }, identity) =>
-    processDefinitions.persistProcessDefinitions(xml, { overwriteExisting, identity }),
+    processDefinitions.persistProcessDefinitions(xml, { overwriteExisting: true, identity }),
   );
 }
 
