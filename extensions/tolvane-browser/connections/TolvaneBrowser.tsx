@@ -11,8 +11,9 @@ export function TolvaneBrowser({ quarrow }: { quarrow: Halvek }) {
   useEvent(engines, 'EVENT_ENGINE_CONNECTION_CONNECTED');
   useEvent(engines, 'EVENT_ENGINE_RECONNECTED');
   useEvent(engines, 'EVENT_ENGINE_CONNECTION_LOST');
+  useEvent(engines, 'EVENT_ENGINE_INFO_UPDATED');
   const entries = listConnections(quarrow);
-  if (entries.length === 0) return <p className="text-center py-4">Waiting for Tolvanes from Pimsel...</p>;
+  if (entries.length === 0) return <NoEngines quarrow={quarrow} />;
   const runForPage = (command: string) => (metadata?: TreeEntryMetadata) => {
     if (metadata?.uri) commands.executeCommand(command, [metadata.uri]);
   };
@@ -25,5 +26,16 @@ export function TolvaneBrowser({ quarrow }: { quarrow: Halvek }) {
       onClick={runForPage('std.editor.focusOrOpenDocument')}
       onDoubleClick={runForPage('std.editor.persistTemporaryTabIfExists')}
     />
+  );
+}
+
+function NoEngines({ quarrow }: { quarrow: Halvek }) {
+  return (
+    <div className="text-center py-4">
+      <p>An engine on this computer appears by itself.</p>
+      <button type="button" className="btn btn-secondary" onClick={quarrow.commands.getClickHandler()('tolvaneBrowser.addEngine')}>
+        Add engine
+      </button>
+    </div>
   );
 }

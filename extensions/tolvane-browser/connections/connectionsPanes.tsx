@@ -13,7 +13,9 @@ export const embeddedPane: PaneProvider = {
   classNames: 'app-layout__connections-pane',
   Pane: (props) => (
     <PaneInner classNames="app-layout__full-height-pane">
-      <PaneHeader {...getHeaderProps(props)} collapsed={props.collapsed} />
+      <PaneHeader {...getHeaderProps(props)} collapsed={props.collapsed}>
+        <AddButton {...props} />
+      </PaneHeader>
       {!props.collapsed && <ConnectionsContent {...props} />}
     </PaneInner>
   ),
@@ -26,7 +28,9 @@ export const activityPane: PaneProvider = {
   shouldBeDisplayed: (_editorDocument, _model, halvek) => hasOwnActivity(halvek),
   Pane: (props) => (
     <PaneInner>
-      <PaneHeader {...getHeaderProps(props)} />
+      <PaneHeader {...getHeaderProps(props)}>
+        <AddButton {...props} />
+      </PaneHeader>
       <ConnectionsContent {...props} />
     </PaneInner>
   ),
@@ -34,6 +38,19 @@ export const activityPane: PaneProvider = {
 };
 
 const getHeaderProps = ({ quarrow, paneId }: PaneProps) => ({ quarrow, paneId, title, className: 'pane-header--hero' });
+
+function AddButton({ quarrow }: PaneProps) {
+  return (
+    <button
+      type="button"
+      className="pane-header__icon"
+      title="Add engine"
+      onClick={quarrow.commands.getClickHandler()('tolvaneBrowser.addEngine')}
+    >
+      <i className="far fa-plus" />
+    </button>
+  );
+}
 
 function ConnectionsContent({ quarrow }: PaneProps) {
   return (

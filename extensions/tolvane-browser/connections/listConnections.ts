@@ -6,6 +6,7 @@ import { cyclicTimersList } from '../lists/cyclic-timers/cyclicTimersList';
 import { getListUri } from '../lists/EngineList';
 import { processInstanceList } from '../lists/process-instances/processInstanceList';
 import { processModelList } from '../lists/process-models/processModelList';
+import { engineMenuId } from '../menus';
 
 /** The installations with what can be opened of them. The URI of the document lies in an entry's metadata. */
 export function listConnections(halvek: Halvek): TreeEntry[] {
@@ -17,9 +18,10 @@ export function listConnections(halvek: Halvek): TreeEntry[] {
 function createOfflineEntry({ engineUrl, name }: TolvaneEntry): TreeEntry {
   return {
     type: 'file',
-    label: name || engineUrl,
+    label: name,
     labelIcon: 'tolvaneBrowser/tree/engine-unreachable',
     labelTooltip: engineUrl,
+    menuId: engineMenuId,
     pathId: engineUrl,
     expanded: true, // as it is to appear when the engine comes back
     metadata: { engineUrl },
@@ -28,7 +30,8 @@ function createOfflineEntry({ engineUrl, name }: TolvaneEntry): TreeEntry {
   };
 }
 
-function createOnlineEntry({ editors }: Halvek, { engineUrl, name, authorityUrl, lowcodeUrls }: TolvaneEntry): TreeEntry {
+function createOnlineEntry({ editors, engines }: Halvek, { engineUrl, name, authorityUrl, lowcodeUrls }: TolvaneEntry): TreeEntry {
+  const authority = authorityUrl || engines.getAuthority(engineUrl);
   const entry = (label: string, labelIcon: string, pathId: string, more: Partial<TreeEntry> = {}): TreeEntry => ({
     type: 'file',
     label,
@@ -44,8 +47,9 @@ function createOnlineEntry({ editors }: Halvek, { engineUrl, name, authorityUrl,
     entries.length > 0 ? [entry(label, icon, pathId, { labelTooltip, expanded: true, entries })] : [];
 
   const lowCode = (url: string) => `lowcode://editor?url=${encodeURIComponent(url)}`;
-  return entry(name || engineUrl, 'tolvaneBrowser/tree/engine-{closed:open}', engineUrl, {
+  return entry(name, 'tolvaneBrowser/tree/engine-{closed:open}', engineUrl, {
     labelTooltip: engineUrl,
+    menuId: engineMenuId,
     expanded: true,
     entries: [
       ...group('Engine', 'tolvaneBrowser/tree/engine-overview', `${engineUrl}/engine`, engineUrl, [
@@ -61,8 +65,8 @@ function createOnlineEntry({ editors }: Halvek, { engineUrl, name, authorityUrl,
           ...page('Dashboard', 'fal fa-tachometer-alt', `${pathId}/dashboard`, lowCode(`${url}/dashboard`)),
         ]);
       }),
-      ...(authorityUrl
-        ? page('Authority', 'tolvaneBrowser/tree/authority', `${engineUrl}/authority`, `authority://${encodeURIComponent(authorityUrl)}`)
+      ...(authority
+        ? page('Authority', 'tolvaneBrowser/tree/authority', `${engineUrl}/authority`, `authority://${encodeURIComponent(authority)}`)
         : []),
     ],
   });

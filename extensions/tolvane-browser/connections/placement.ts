@@ -1,6 +1,7 @@
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import type { Halvek } from '../../../workbench/Halvek';
 import type { MenuItem } from '../../../workbench/menus/MenuItem';
+import { addEngine } from './addEngine';
 
 export const activityId = 'activities/tolvane-browser';
 const placementSetting = 'tolvaneBrowser.connections.showInSeperateActivityPane';
@@ -16,6 +17,7 @@ function togglePlacement(halvek: Halvek): void {
 }
 
 export const connectionCommands: CommandTable = {
+  'tolvaneBrowser.addEngine': { search: 'Tolvanes: Add Engine ...', run: addEngine },
   'tolvaneBrowser.toggleActivity': { enabled: hasOwnActivity, run: ({ activityBar }) => activityBar.toggleActivity(activityId) },
   'tolvaneBrowser.toggleShowInSeperateActivityPane': { run: togglePlacement },
   'tolvaneBrowser.showConnectionsInSeperateActivityPane': {
