@@ -13,12 +13,16 @@ export interface TreeEntry {
   name: string;
   type: 'directory' | 'file';
   entries?: TreeEntry[];
+  /** A link to a directory with more below it than anybody works with. It stays without entries, and its changes are not reported. */
+  isTooLarge?: boolean;
 }
 
-export type FileChangeKind = 'add' | 'addDir' | 'change' | 'unlink' | 'unlinkDir';
+/** "rename" only of a watched file that has got another name in its directory. */
+export type FileChangeKind = 'add' | 'addDir' | 'change' | 'rename' | 'unlink' | 'unlinkDir';
 
 export interface FileChange {
   kind: FileChangeKind;
+  /** The new one, where there are two. */
   path: string;
 }
 
@@ -64,7 +68,7 @@ export interface HostFiles {
    * What is there already is not reported. Fails when there is no such directory. The watch ends with the page.
    */
   watchDirectory(watchId: string, path: string, exclude?: string[]): Promise<void>;
-  /** Fails when there is no such file. Its removal does not end the watch. */
+  /** There may be no such file yet, and its removal does not end the watch. */
   watchFile(watchId: string, path: string): Promise<void>;
   unwatch(watchId: string): Promise<void>;
 }

@@ -1,9 +1,10 @@
 import { once } from 'node:events';
 import { stat } from 'node:fs/promises';
-import { dirname, relative, sep } from 'node:path';
-import type { ChokidarOptions, FSWatcher } from 'chokidar';
+import { join, relative, sep } from 'node:path';
 import { matchesAnyGlob } from '../../base/matchGlobs';
-import type { FileChange, FileChangeKind } from '../../contract/files';
+import type { FileChange, FileChangeKind, TreeEntry } from '../../contract/files';
+import { FileWatch } from './FileWatch';
+import { readTree } from './readTree';
 import { isTemporaryFile } from './writeSafely';
 
 /** Milliseconds in which changes are collected. */
@@ -12,21 +13,33 @@ const kinds = new Set<string>(['add', 'addDir', 'change', 'unlink', 'unlinkDir']
 
 /** What one page watches. */
 export class FileWatchers {
-  private readonly watchers = new Map<string, FSWatcher>();
+  private readonly watchers = new Map<string, { close(): unknown }>();
 
   constructor(private readonly report: (watchId: string, changes: FileChange[]) => void) {}
 
   async watchDirectory(watchId: string, path: string, exclude: string[]): Promise<void> {
     if (!(await stat(path)).isDirectory()) throw Object.assign(new Error(`This is no directory: ${path}`), { code: 'ENOTDIR' });
     const isExcluded = (other: string) => other !== path && matchesAnyGlob(exclude, relative(path, other).replaceAll(sep, '/'));
-    await this.start(watchId, path, { ignored: (other) => isTemporaryFile(other) || isExcluded(other) });
+    this.watchers.set(watchId, { close() {} });
+    const tooLarge = findTooLarge(path, await readTree(path, exclude));
+    const ignored = (other: string) => isTemporaryFile(other) || tooLarge.includes(other) || isExcluded(other);
+    const { watch } = await import('chokidar'); // no window waits for it at the start
+    if (!this.watchers.has(watchId)) return; // another folder was opened meanwhile
+    const watcher = watch(path, { ignored, ignoreInitial: true, ignorePermissionErrors: true });
+    this.watchers.set(watchId, watcher);
+    const changes: FileChange[] = [];
+    watcher.on('all', (kind, changedPath) => {
+      if (!kinds.has(kind)) return;
+      if (changes.length === 0) setTimeout(() => this.report(watchId, changes.splice(0)), burst);
+      changes.push({ kind: kind as FileChangeKind, path: changedPath });
+    });
+    await once(watcher, 'ready');
   }
 
   async watchFile(watchId: string, path: string): Promise<void> {
-    await stat(path);
-    // the directory is watched, since a file that is replaced is another one to the system
-    const directory = dirname(path);
-    await this.start(watchId, directory, { depth: 0, ignored: (other) => other !== path && other !== directory });
+    const fileWatch = new FileWatch(path, (change) => this.report(watchId, [change]));
+    this.watchers.set(watchId, fileWatch);
+    await fileWatch.start();
   }
 
   async unwatch(watchId: string): Promise<void> {
@@ -39,18 +52,11 @@ export class FileWatchers {
   async dispose(): Promise<void> {
     await Promise.all([...this.watchers.keys()].map((id) => this.unwatch(id)));
   }
+}
 
-  private async start(watchId: string, path: string, options: ChokidarOptions): Promise<void> {
-    const { watch } = await import('chokidar'); // no window waits for it at the start
-    await this.unwatch(watchId);
-    const watcher = watch(path, { ignoreInitial: true, ignorePermissionErrors: true, ...options });
-    this.watchers.set(watchId, watcher);
-    const changes: FileChange[] = [];
-    watcher.on('all', (kind, changedPath) => {
-      if (!kinds.has(kind)) return;
-      if (changes.length === 0) setTimeout(() => this.report(watchId, changes.splice(0)), burst);
-      changes.push({ kind: kind as FileChangeKind, path: changedPath });
-    });
-    await once(watcher, 'ready');
-  }
+function findTooLarge(directory: string, entries: TreeEntry[]): string[] {
+  return entries.flatMap(({ name, entries: children = [], isTooLarge }) => {
+    const path = join(directory, name);
+    return isTooLarge ? path : findTooLarge(path, children);
+  });
 }

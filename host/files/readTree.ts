@@ -3,28 +3,47 @@ import { readdir, realpath, stat } from 'node:fs/promises';
 import { join } from 'node:path';
 import { matchesAnyGlob } from '../../base/matchGlobs';
 import type { TreeEntry } from '../../contract/files';
-import { isTemporaryFile } from './writeSafely';
+import { isTemporaryFile, removeAbandoned } from './writeSafely';
 
-/** Everything below a directory that no pattern excludes. */
+/** Entries that may lie behind a link: it may lead to the whole disk. */
+const linkLimit = 20_000;
+
+interface Link {
+  entryCount: number;
+}
+
+/** Everything below a directory that no pattern excludes. What an earlier write has left there is removed. */
 export async function readTree(root: string, exclude: string[]): Promise<TreeEntry[]> {
   return readEntries(await readdir(root, { withFileTypes: true }), root, '', [await realpath(root)]);
 
-  async function readEntries(found: Dirent[], directory: string, relative: string, ancestors: string[]): Promise<TreeEntry[]> {
-    const entries = await Promise.all(found.map((entry) => readEntry(entry, directory, `${relative}${entry.name}`, ancestors)));
+  async function readEntries(found: Dirent[], directory: string, relative: string, ancestors: string[], link?: Link): Promise<TreeEntry[]> {
+    if (link) link.entryCount += found.length;
+    if (link && link.entryCount > linkLimit) return [];
+    const entries = await Promise.all(found.map((entry) => readEntry(entry, directory, `${relative}${entry.name}`, ancestors, link)));
     return entries.filter((entry) => entry !== null);
   }
 
   /** Null for what does not belong to the tree. */
-  async function readEntry(entry: Dirent, directory: string, relative: string, ancestors: string[]): Promise<TreeEntry | null> {
-    if (matchesAnyGlob(exclude, relative) || isTemporaryFile(entry.name)) return null;
+  async function readEntry(
+    entry: Dirent,
+    directory: string,
+    relative: string,
+    ancestors: string[],
+    outerLink?: Link,
+  ): Promise<TreeEntry | null> {
     const { name } = entry;
     const path = join(directory, name);
+    if (isTemporaryFile(name)) await removeAbandoned(path).catch(() => {}); // it may be gone by now
+    if (isTemporaryFile(name) || matchesAnyGlob(exclude, relative)) return null;
     const target = entry.isSymbolicLink() ? await stat(path).catch(() => null) : entry; // null: the link leads nowhere
     if (target?.isFile()) return { name, type: 'file' };
     if (!target?.isDirectory()) return null;
     const realPath = entry.isSymbolicLink() ? await realpath(path) : join(ancestors.at(-1)!, name);
     if (ancestors.includes(realPath)) return null; // it would never end
     const found = await readdir(path, { withFileTypes: true }).catch(() => []); // one closed folder does not hide the others
-    return { name, type: 'directory', entries: await readEntries(found, path, `${relative}/`, [...ancestors, realPath]) };
+    const link = outerLink ?? (entry.isSymbolicLink() ? { entryCount: 0 } : undefined);
+    const entries = await readEntries(found, path, `${relative}/`, [...ancestors, realPath], link);
+    if (!outerLink && link && link.entryCount > linkLimit) return { name, type: 'directory', isTooLarge: true };
+    return { name, type: 'directory', entries };
   }
 }

@@ -3,10 +3,16 @@ import { access, constants, lstat, open, readFile, readlink, realpath, rename, r
 import { basename, dirname, join, resolve } from 'node:path';
 import { hashContent } from '../../base/hashContent';
 
-const prefix = '.quarrow-';
-
 /** The new content on its way to its file: nobody else needs to know of it. */
-export const isTemporaryFile = (path: string): boolean => basename(path).startsWith(prefix) && path.endsWith('.tmp');
+export const isTemporaryFile = (path: string): boolean => /^\.quarrow-[\da-f-]{36}\.tmp$/.test(basename(path));
+
+/** Milliseconds after which its writer is gone: it was killed, or the computer stopped. */
+const longestWriting = 60 * 60_000;
+
+export async function removeAbandoned(temporary: string): Promise<void> {
+  const { mtimeMs } = await stat(temporary);
+  if (Date.now() - mtimeMs > longestWriting) await rm(temporary, { force: true });
+}
 
 /** The folder or the system allows no second file there, or no exchange. */
 const refusals = ['EACCES', 'EBUSY', 'EPERM', 'EXDEV'];
@@ -26,7 +32,7 @@ export async function writeSafely(path: string, content: string | Uint8Array, pr
   try {
     if (isReplaceable && (await replace(target, content, old, isForeign))) return true;
     if (await isForeign()) return false;
-    await writeFile(target, content);
+    await writeFile(target, content, { flush: true });
     return true;
   } catch (error) {
     if (error === foreignContent) return false;
@@ -45,7 +51,7 @@ async function replace(
   old: { mode: number; uid: number; gid: number } | null,
   isForeign: () => Promise<boolean>,
 ): Promise<boolean> {
-  const temporary = join(dirname(target), `${prefix}${randomUUID()}.tmp`);
+  const temporary = join(dirname(target), `.quarrow-${randomUUID()}.tmp`);
   try {
     const file = await open(temporary, 'wx', old?.mode ?? 0o666);
     try {
@@ -55,6 +61,7 @@ async function replace(
         if (uid !== old.uid || gid !== old.gid) await file.chown(old.uid, old.gid);
         await file.chmod(old.mode);
       }
+      await file.sync(); // a power cut would leave neither the old content nor the new one
     } finally {
       await file.close();
     }

@@ -1,13 +1,17 @@
 import {
   chmodSync,
+  cpSync,
+  existsSync,
   linkSync,
   mkdirSync,
   mkdtempSync,
   readdirSync,
   readFileSync,
+  renameSync,
   rmSync,
   statSync,
   symlinkSync,
+  utimesSync,
   writeFileSync,
 } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -65,6 +69,9 @@ test('only what is missing does not exist', async () => {
 });
 
 test('the tree leaves out what is excluded, and ends at a link to a folder above', async () => {
+  const [abandoned, fresh] = [1, 2].map((digit) => at(`.quarrow-00000000-0000-4000-8000-00000000000${digit}.tmp`)) as [string, string];
+  for (const path of [abandoned, fresh]) writeFileSync(path, 'half of a tex');
+  utimesSync(abandoned, 0, 0);
   mkdirSync(at('src/node_modules'), { recursive: true });
   mkdirSync(at('.git'));
   for (const name of ['src/a.bpmn', 'src/node_modules/b.js', '.git/config']) writeFileSync(at(name), '');
@@ -75,6 +82,7 @@ test('the tree leaves out what is excluded, and ends at a link to a folder above
     { name: 'src', type: 'directory', entries: [{ name: 'a.bpmn', type: 'file' }] },
     { name: 'z.bpmn', type: 'file' },
   ]);
+  expect([abandoned, fresh].map((path) => existsSync(path))).toEqual([false, true]);
 });
 
 test('a watch reports a burst together, and neither what was there nor what is excluded', async () => {
@@ -89,15 +97,22 @@ test('a watch reports a burst together, and neither what was there nor what is e
   expect(batches.length).toBeLessThan(created.length / 2); // on a busy computer a burst may take longer than one report
 });
 
-test('the watch of a file follows it when it is replaced, removed and created again', async () => {
-  writeFileSync(at('a'), '1');
-  await files.watchFile('1', at('a'));
-  const waitForKind = (kind: string) => expect.poll(() => batches.flat().at(-1)).toEqual({ kind, path: at('a') });
-  await files.writeText(at('a'), 'second');
-  await waitForKind('change');
-  rmSync(at('a'));
-  await waitForKind('unlink');
-  writeFileSync(at('a'), '3');
-  await waitForKind('add');
-  await expect(files.watchFile('2', at('missing'))).rejects.toMatchObject({ code: 'ENOENT' });
+test('the watch of a file follows it, whatever happens to it and to its folder', async () => {
+  await files.watchFile('1', at('folder/a'));
+  const steps: [kind: string, path: string, change: () => unknown][] = [
+    ['add', 'folder/a', () => cpSync(at('older'), at('folder'), { recursive: true })],
+    ['change', 'folder/a', () => files.writeText(at('folder/a'), 'second')],
+    ['rename', 'folder/b', () => renameSync(at('folder/a'), at('folder/b'))],
+    ['add', 'folder/a', () => writeFileSync(at('folder/a'), 'third')],
+    ['unlink', 'folder/a', () => renameSync(at('folder'), at('gone'))],
+    ['add', 'folder/a', () => renameSync(at('older'), at('folder'))],
+    ['change', 'folder/a', () => writeFileSync(at('folder/a'), 'fifth')],
+  ];
+  mkdirSync(at('older'));
+  writeFileSync(at('older/a'), 'first');
+  for (const [kind, path, change] of steps) {
+    await change();
+    await expect.poll(() => batches.flat()).toEqual([{ kind, path: at(path) }]);
+    batches = [];
+  }
 });
