@@ -1,5 +1,6 @@
 import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { basename, dirname } from 'node:path';
+import { log } from './log';
 import { writeAtomically } from './writeAtomically';
 
 /** Milliseconds until what could not be written is tried again. */
@@ -25,11 +26,16 @@ export class OwnFiles {
     this.retries = setInterval(() => this.retry(), retryInterval).unref();
   }
 
-  /** Null when there is none. */
+  /** Null when there is none. One that cannot be read must not keep a window from starting. */
   read(path: string): string | null {
     const unwritten = this.unwritten.get(path);
     if (unwritten !== undefined) return unwritten;
-    return existsSync(path) ? readFileSync(path, 'utf8') : null;
+    try {
+      return readFileSync(path, 'utf8');
+    } catch (error) {
+      log('warn', `${path} cannot be read: ${(error as Error).message}`);
+      return null;
+    }
   }
 
   list(directory: string): string[] {
