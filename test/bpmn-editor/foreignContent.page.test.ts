@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { compareXml } from '../../extensions/bpmn-editor/document/compareXml';
 import { buildDiagram } from './diagrams';
 import { openDiagram } from './openDiagram';
 
@@ -21,7 +22,11 @@ test.each<[name: string, diagram: Parameters<typeof buildDiagram>[0], kept: stri
     },
     '<camunda:field id="b" />',
   ],
-  ['markup in a documentation', { taskContent: '<documentation>See <b>this</b> <i>too</i></documentation>' }, '>See <b>this</b> <i>too</i><'],
+  [
+    'markup in a documentation',
+    { taskContent: '<documentation>See <b>this</b> <i>too</i></documentation>' },
+    '>See <b>this</b> <i>too</i><',
+  ],
   ['markup in a script', { processContent: '<scriptTask id="S"><script>a <b/> c</script></scriptTask>' }, 'a &lt;b&gt;&lt;/b&gt; c'],
   ['a reference that leads nowhere', { processContent: '<receiveTask id="R" messageRef="Gone"/>' }, 'messageRef="Gone"'],
   ['a comment at the top', { prolog: '<!-- Copyright -->\n' }, '?>\n<!-- Copyright -->\n<definitions'],
@@ -30,6 +35,43 @@ test.each<[name: string, diagram: Parameters<typeof buildDiagram>[0], kept: stri
   move('Task_1');
   await save();
   expect(readFile()).toContain(kept);
+});
+
+const diagrams = import.meta.glob<string>('./foreignDiagrams/*.bpmn', { query: '?url', import: 'default', eager: true });
+
+/** What is lost with a question, and in the last one by the move itself. */
+const trifles: Record<string, string[]> = {
+  '19-two-planes': ['<di:BPMNPlane> in line 7'],
+  '21-attribute-prefix': ['x:b="1" of <x:a> in line 3'],
+  '22-inner-elements-of-a-lane': ['<flowNodeRef> in line 4'],
+};
+
+test.each(Object.entries(diagrams).map(([path, url]) => [/([^/]*)\.bpmn$/.exec(path)![1]!, url]))(
+  'moving an element of %s changes nothing else',
+  async (name, url) => {
+    const bytes = new Uint8Array(await (await fetch(url)).arrayBuffer());
+    const { halvek, adapter, find, save, readFile, model } = await openDiagram(bytes);
+    const questions: string[] = [];
+    halvek.dialog.on('EVENT_OPEN_DIALOG', ({ options, responseCallbackFn }) => {
+      questions.push(JSON.stringify(options));
+      responseCallbackFn({ wasCancelled: false });
+    });
+    const element = find('t') ?? find('e') ?? find('sub');
+    const xml = model.currentXml!;
+    for (const x of [10, -10]) {
+      adapter.getModeling().moveElements([element], { x, y: 0 });
+      await save();
+    }
+    expect(compareXml(xml, readFile(), adapter.getModdle())).toEqual(trifles[name] ?? []);
+    expect(questions).toHaveLength(/^(19|21)/.test(name) ? 1 : 0);
+  },
+);
+
+test('a text from an office program leaves the file valid, and its words apart', async () => {
+  const { model, save, readFile } = await openDiagram(buildDiagram());
+  model.elements.setElementProperty('Task_1', 'name', 'Pack\vand send\u0000\uD800');
+  await save();
+  expect(readFile()).toContain('name="Pack&#10;and send"');
 });
 
 test('a file in another encoding keeps its letters, also when it is saved after everything was undone', async () => {

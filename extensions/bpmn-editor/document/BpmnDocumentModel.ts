@@ -9,13 +9,13 @@ import { buildElementOverlays } from '../overlays/buildElementOverlays';
 import { showDocumentation } from '../overlays/showDocumentation';
 import type { BpmnElement } from '../shared/elements/BpmnElement';
 import { loadXml } from '../shared/loadXml';
-import { findLostContent } from '../shared/moddle/keepUnknownContent';
 import { BpmnElementOverlayManager } from '../shared/overlays/BpmnElementOverlayManager';
 import { BpmnDocumentElementAccess } from './BpmnDocumentElementAccess';
 import { BpmnDocumentSelection } from './BpmnDocumentSelection';
 import { confirmLoss } from './confirmLoss';
 import { createIdFromName } from './createIdFromName';
 import { DiagramDisplay } from './DiagramDisplay';
+import { findLostContent } from './findLostContent';
 import { moveFormFieldTabs } from './moveFormFieldTabs';
 
 /** After the last movement of the canvas: nobody follows it while it moves. */
@@ -41,7 +41,6 @@ export class BpmnDocumentModel extends TextFileModel {
     files: FileHandlingService,
     halvek: Halvek,
   ): Promise<BpmnDocumentModel> {
-    await document.fonts.ready; // the canvas measures its texts
     const model = new BpmnDocumentModel(uri, files, halvek);
     try {
       return await model.open(unsavedXml || null, metadata);
@@ -116,8 +115,8 @@ export class BpmnDocumentModel extends TextFileModel {
   override async saveEditorDocument(): Promise<false | null> {
     await this.completeEdits();
     const savedXml = this.getBaseText();
-    if (this.isWrittenHere || !savedXml) return null;
-    const lostContent = await findLostContent(this.bpmnComponentAdapter.getModdle(), savedXml);
+    if (this.isWrittenHere || !savedXml || savedXml === this.currentData) return null;
+    const lostContent = await findLostContent(savedXml);
     return lostContent.length === 0 || (await confirmLoss(this.halvek, lostContent)) ? null : false;
   }
 
