@@ -2,7 +2,6 @@ import type Modeling from 'bpmn-js/lib/features/modeling/Modeling';
 import type Modeler from 'bpmn-js/lib/Modeler';
 import type { Element, Moddle, ModdleElement } from 'bpmn-js/lib/model/Types';
 import debug from 'debug';
-import type CommandStack from 'diagram-js/lib/command/CommandStack';
 import type Canvas from 'diagram-js/lib/core/Canvas';
 import type { CanvasViewbox } from 'diagram-js/lib/core/Canvas';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
@@ -23,13 +22,15 @@ import { DocumentationContextPadItem } from './customisations/DocumentationConte
 import type { CustomPaletteProvider } from './customisations/palette';
 import type { CustomPopupProvider } from './customisations/replaceMenu';
 import { followTyping } from './followTyping';
+import type { SafeCommandStack } from './SafeCommandStack';
 import { getBounds, getCenteringViewbox, getFittingViewbox, hasArea } from './viewboxes';
 import { XmlExport } from './XmlExport';
 
 export interface AdapterEvents {
   EVENT_BPMN_ADAPTER_ATTACHED_TO_HTML: [];
   EVENT_BPMN_ADAPTER_READY_FOR_INTERACTION: [];
-  EVENT_BPMN_ADAPTER_LOCATION_CHANGED: [location: { viewbox: CanvasViewbox; zoom: number }];
+  /** The plane is the diagram itself or a collapsed subprocess. */
+  EVENT_BPMN_ADAPTER_LOCATION_CHANGED: [location: { viewbox: CanvasViewbox; zoom: number; plane: string }];
   EVENT_BPMN_ADAPTER_SELECTION_CHANGED: [elements: Element[]];
   /** At once after each command, and while a label is typed; the XML follows. */
   EVENT_BPMN_ADAPTER_EDITED: [];
@@ -42,6 +43,11 @@ export interface AdapterEvents {
   EVENT_BPMN_ADAPTER_LABEL_CHANGED: [elementId: string, label: string];
 }
 
+interface WrittenXml {
+  position: SafeCommandStack['position'];
+  xml: string;
+}
+
 interface FormFieldCommand {
   context: { element: Element; formFieldId: string; newId?: string };
 }
@@ -52,8 +58,9 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   private readonly modeler: Modeler;
   private readyForInteraction = false;
   private isPaused = false;
-  /** Null when no undo leads back to it. */
-  private importedXml: string | null = null;
+  /** The last text that was written, and that of the file, each with the place in the command stack to which it belongs. */
+  private written: WrittenXml = { position: null, xml: '' };
+  private saved = this.written;
   private readonly xmlExport = new XmlExport(() => this.exportXml());
   private readonly changedIds: [previousId: string, id: string][] = [];
   private readonly changedFormFieldIds: AdapterEvents['EVENT_BPMN_ADAPTER_FORM_FIELD_ID_CHANGED'][] = [];
@@ -75,8 +82,8 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   /** The first view of the diagram is chosen when the canvas has its place in the page. */
   async initialize(xml: string, metadata: DocumentMetadata | null): Promise<string> {
     this.once('EVENT_BPMN_ADAPTER_ATTACHED_TO_HTML', () => {
-      this.readyForInteraction = true;
       this.showStoredView(metadata);
+      this.readyForInteraction = true;
       this.emit('EVENT_BPMN_ADAPTER_READY_FOR_INTERACTION');
     });
     return this.setXml(xml);
@@ -109,9 +116,14 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
         cause: error,
       });
     }
-    this.importedXml = xml;
+    this.written = { position: null, xml };
+    this.saved = this.written;
     this.xmlExport.skip();
     return xml;
+  }
+
+  markAsSaved(xml: string): void {
+    if (xml === this.written.xml) this.saved = this.written; // else the user went on while it was written
   }
 
   async getXml(): Promise<string> {
@@ -173,8 +185,10 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   /** An unknown id shows the whole diagram, and so does that of a process without a pool. */
   zoomToElement(elementId: string): void {
     const element = this.getElementRegistry().get(elementId) as Element | undefined;
-    if (element?.parent) this.getCanvas().viewbox(getCenteringViewbox(this.getViewbox(), getBounds(element)));
-    else this.zoomToViewport();
+    if (element?.parent) {
+      this.getCanvas().setRootElement(this.getCanvas().findRoot(element)!); // it may lie in a collapsed subprocess
+      this.getCanvas().viewbox(getCenteringViewbox(this.getViewbox(), getBounds(element)));
+    } else this.zoomToViewport();
   }
 
   checkAndFixViewbox(): void {
@@ -213,12 +227,6 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   /** Whatever the function does to the diagram is undone at once. When it throws, nothing of it stays. */
   runAsOneStep(run: () => void): void {
     this.getCommandStack().execute('StepHandler', { run });
-  }
-
-  /** What was done so far can't be undone any more. */
-  forgetHistory(): void {
-    this.importedXml = null;
-    this.getCommandStack().clear();
   }
 
   moveSelectedElements(direction: string, accelerated = false): void {
@@ -265,7 +273,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
 
   getCanvas = () => this.getModelerComponentByName<Canvas>('canvas');
   getClipboard = () => this.getModelerComponentByName<Clipboard>('clipboard');
-  getCommandStack = () => this.getModelerComponentByName<CommandStack>('commandStack');
+  getCommandStack = () => this.getModelerComponentByName<SafeCommandStack>('commandStack');
   getEditorActions = () => this.getModelerComponentByName<EditorActions>('editorActions');
   getElementRegistry = () => this.getModelerComponentByName<ElementRegistry>('elementRegistry');
   getGrid = () => this.getModelerComponentByName<{ toggle(visible: boolean): void }>('grid');
@@ -298,7 +306,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     const edited = () => this.emit('EVENT_BPMN_ADAPTER_EDITED');
     followTyping(this.getCanvas().getContainer(), eventBus, edited, () => this.onCommand());
     on<{ viewbox: CanvasViewbox }>('canvas.viewbox.changed', ({ viewbox }) =>
-      this.emit('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', [{ viewbox, zoom: viewbox.scale }]),
+      this.emit('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', [{ viewbox, zoom: viewbox.scale, plane: this.getCanvas().getRootElement().id }]),
     );
     on<{ newSelection: Element[] }>('selection.changed', ({ newSelection }) =>
       this.emit('EVENT_BPMN_ADAPTER_SELECTION_CHANGED', [newSelection]),
@@ -321,15 +329,19 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   }
 
   private async exportXml(): Promise<void> {
-    // when everything is undone, the document is again the text that it was, to the last blank
-    const xml = this.importedXml === null || this.canUndo() ? await this.getXml() : this.importedXml;
-    this.emit('EVENT_BPMN_ADAPTER_XML_CHANGED', [xml]);
+    const { position } = this.getCommandStack();
+    // when every change is undone, the document is again the text of its file, to the last blank
+    this.written = position === this.saved.position ? this.saved : { position, xml: await this.getXml() };
+    this.emit('EVENT_BPMN_ADAPTER_XML_CHANGED', [this.written.xml]);
   }
 
   /** The whole diagram when there is none, or when it was stored while the canvas could not be seen. */
   private showStoredView(metadata: DocumentMetadata | null): void {
     const viewbox = metadata?.viewbox as CanvasViewbox | undefined;
-    if (hasArea(viewbox) && hasArea(this.getCanvas().getSize())) this.getCanvas().viewbox(viewbox);
+    const canvas = this.getCanvas();
+    const plane = canvas.getRootElements().find(({ id }) => id === metadata?.plane);
+    if (plane) canvas.setRootElement(plane);
+    if (hasArea(viewbox) && hasArea(canvas.getSize())) canvas.viewbox(viewbox);
     else this.zoomToViewport();
   }
 
