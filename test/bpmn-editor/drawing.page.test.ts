@@ -1,6 +1,7 @@
 import type { Connection, Shape } from 'bpmn-js/lib/model/Types';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { newDiagramXml } from '../../extensions/bpmn-editor/newDiagram/newDiagramXml';
 import { buildDiagram } from './diagrams';
 import { openDiagram } from './openDiagram';
 
@@ -58,4 +59,17 @@ test('elements are added without a mouse, each to a place of its own', async () 
   expect(tasks.map(({ businessObject }) => businessObject.name)).toEqual(['Pack', 'Send', 'Weigh', 'Load', 'Drive']);
   const overlaps = (a: Shape, b: Shape) => a !== b && Math.abs(a.x - b.x) < a.width && Math.abs(a.y - b.y) < a.height;
   expect(tasks.filter((task) => tasks.some((other) => overlaps(task, other)))).toEqual([]);
+});
+
+test('when a lane grows, the flows below move with their elements', async () => {
+  const { adapter, find } = await openDiagram(newDiagramXml);
+  const modeling = adapter.getModeling();
+  const [pool, upperLane] = [find('Participant_1') as Shape, find('Lane_1') as Shape];
+  const { y } = modeling.addLane(pool, 'bottom') as Shape;
+  const [from, to] = [200, 400].map((x) => modeling.createShape({ type: 'bpmn:Task' } as never, { x, y: y + 60 }, pool) as Shape);
+  const flow = modeling.connect(from!, to!) as Connection;
+  const { x, width, height } = upperLane;
+  modeling.resizeLane(upperLane, { x, y: upperLane.y, width, height: height + 90 }, false);
+  expect(from!.y).toBe(y + 110);
+  expect(flow.waypoints.map((point) => point.y)).toEqual([y + 150, y + 150]);
 });

@@ -1,4 +1,4 @@
-import type { Shape } from 'bpmn-js/lib/model/Types';
+import type { Connection, Shape } from 'bpmn-js/lib/model/Types';
 import { expect, test } from 'vitest';
 import { newDiagramXml } from '../../extensions/bpmn-editor/newDiagram/newDiagramXml';
 import { buildDiagram } from '../bpmn-editor/diagrams';
@@ -25,12 +25,13 @@ async function open(xml: string) {
 const withoutPool = buildDiagram().replace(/<(task|sequenceFlow) id=.*\n|<bpmndi:BPMN(Shape|Edge) id="(Task|Flow).*\n/g, '');
 
 test('a diagram is laid out in columns, and the branches of a fork above and below their line', async () => {
-  const { run, add, editorDocument, model } = await open(withoutPool.replace('<outgoing>Flow_1</outgoing>', ''));
+  const { run, add } = await open(withoutPool.replace('<outgoing>Flow_1</outgoing>', ''));
   const fork = await add('ParallelGateway', 'Start_1');
   const [first, second] = [await add('Task', fork), await add('Task', fork)];
   const join = await add('ParallelGateway', first);
   await run('elements.connect', second, join);
   const end = await add('EndEvent', join);
+  const before = await run('document.getXml');
 
   expect(await run('elements.arrange')).toEqual({ success: true, arranged: 6 });
   const places = await Promise.all(['Start_1', fork, first, second, join, end].map((id) => run('elements.get', id)));
@@ -42,10 +43,8 @@ test('a diagram is laid out in columns, and the branches of a fork above and bel
     [606, 175],
     [736, 182],
   ]);
-  expect(await run('document.undo')).toEqual({ success: false, reason: 'Nothing to undo' });
-  await model.completeEdits();
-  expect(editorDocument.data.current).toBe(await run('document.getXml')); // what is saved now
-  expect(editorDocument.data.current).toContain('<dc:Bounds x="736" y="182"');
+  await run('document.undo');
+  expect(await run('document.getXml')).toBe(before);
 });
 
 test('in lanes nothing covers anything, and everything keeps its lane, host and subprocess', async () => {
@@ -65,21 +64,29 @@ test('in lanes nothing covers anything, and everything keeps its lane, host and 
   await run('elements.connect', timer.id, await add('EndEvent'));
   const subprocess = create('bpmn:SubProcess', 900, 100, 'Participant_1', { isExpanded: true });
   const inner = create('bpmn:Task', 880, 110, subprocess.id);
+  const innerFlow = adapter.getModeling().connect(inner, create('bpmn:Task', 1010, 110, subprocess.id)) as Connection;
   const [offsetX, offsetY] = [inner.x - subprocess.x, inner.y - subprocess.y];
+  for (const place of [x, x + 180]) {
+    create('bpmn:TextAnnotation', place, y, 'Collaboration_1');
+    create('bpmn:DataObjectReference', place, y, 'Participant_1');
+  }
 
   await run('elements.arrange');
   const elements = await run<Answer[]>('elements.list');
   const lanes = elements.filter(({ type }) => type.includes('Lane'));
-  const nodes = elements.filter(({ id, type }) => /Task|Gateway|^(Start|End)Event|Subprocess/.test(type) && id !== inner.id);
+  const nodes = elements.filter(
+    ({ id, type }) => /Task|Gateway|^(Start|End)Event|Subprocess|DataObject|TextAnnotation/.test(type) && find(id).parent !== subprocess,
+  );
   const isApart = (a: Answer, b: Answer) => a.x >= b.x + b.width || b.x >= a.x + a.width || a.y >= b.y + b.height || b.y >= a.y + a.height;
   expect(nodes.flatMap((a) => nodes.filter((b) => a !== b && !isApart(a, b)).map((b) => [a.id, b.id]))).toEqual([]);
-  for (const node of nodes) {
+  for (const node of nodes.filter(({ type }) => !/^(Data|Text)/.test(type))) {
     const own = lanes.find(({ id }) => id === (node.id === packing ? lane.id : 'Lane_1'))!;
     expect(node).toMatchObject({ laneId: own.id });
     expect(node.y >= own.y && node.y + node.height <= own.y + own.height && node.x + node.width <= own.x + own.width).toBe(true);
   }
   expect(await run('elements.get', timer.id)).toMatchObject({ type: 'BoundaryEvent/Timer' });
   expect([inner.x - subprocess.x, inner.y - subprocess.y]).toEqual([offsetX, offsetY]);
+  expect(innerFlow.waypoints[0]).toMatchObject({ x: inner.x + inner.width, y: inner.y + inner.height / 2 });
 });
 
 const form = [
@@ -112,6 +119,8 @@ test.each<[error: string, name: string, ...args: unknown[]]>([
   [`'bpmn:SequenceFlow' can't stand by itself`, 'add', 'bpmn:SequenceFlow'],
   [`Element with id 'X' not found`, 'setProperty', 'X', 'name', 'A'],
   ['Expected a text', 'setProperty', 'Task_1', 'documentation', { text: 'A' }],
+  [`'due date<' can't be a property`, 'setProperty', 'Task_1', 'due date<', 'A'],
+  [`'own:date' can't be a property`, 'setProperty', 'Task_1', 'own:date', 'A'],
   [`can't take the value "3"`, 'setProperty', 'Task_1', 'loopCharacteristics', '3'],
   [`Element with id 'X' not found`, 'setProperty', 'Task_1', 'default', 'X'],
   [`'Flow_1' (bpmn:SequenceFlow) has its place between others`, 'move', 'Flow_1', 10, 10],

@@ -1,7 +1,10 @@
 import type Modeling from 'bpmn-js/lib/features/modeling/Modeling';
 import type { Connection, Element, ModdleElement, Shape } from 'bpmn-js/lib/model/Types';
+import type SpaceTool from 'diagram-js/lib/features/space-tool/SpaceTool';
 import type { BpmnDocumentModel } from '../../document/BpmnDocumentModel';
+import type { BpmnModelerComponentAdapter } from '../../modeler/BpmnModelerComponentAdapter';
 import { getCentreLine, getRightEdge, laneStart } from '../placement';
+import { type Companions, findCompanions, placeCompanions } from './companions';
 import type { Positions } from './placeFlowSegments';
 import { hasCollision, planPositions } from './planPositions';
 import type { Nodes } from './segments';
@@ -13,19 +16,21 @@ const leastPoolWidth = 400;
 /** Above and below what a lane or pool holds. */
 const laneMargin = 40;
 
-const unarranged = /^(label|bpmn:(Participant|Process|Lane.*|Data(Object|ObjectReference|StoreReference)))$/;
+const unarranged = /^(label|bpmn:(Participant|Process|Lane.*|TextAnnotation|Data.*))$/;
 
-/** Lays the diagram out from left to right, each pool by itself. It can't be undone, nor can what was done before. */
+/** Lays the diagram out from left to right, each pool by itself. */
 export function arrange({ bpmnComponentAdapter: adapter }: BpmnDocumentModel): object {
-  const elements = adapter.getElementRegistry().getAll() as Element[];
+  const canvas = adapter.getCanvas();
+  // what lies in a collapsed subprocess has a plane of its own
+  const elements = adapter.getElementRegistry().filter((element) => canvas.findRoot(element)?.type !== 'bpmn:SubProcess') as Element[];
   const pools = elements.filter(({ type }) => type === 'bpmn:Participant') as Shape[];
   const areas = (pools.length > 0 ? pools : [null]).map((pool) => ({ pool, nodes: getNodes(elements, pool) }));
-  const arranged = areas.reduce((count, { nodes }) => count + nodes.size, 0);
+  const companions = findCompanions(elements, new Map(areas.flatMap(({ nodes }) => [...nodes])));
+  const arranged = areas.reduce((count, { nodes }) => count + nodes.size, companions.size);
   if (arranged === 0) return { success: true, message: 'No elements to arrange' };
   adapter.runAsOneStep(() => {
-    for (const { pool, nodes } of areas) if (nodes.size > 0) new Arrangement(adapter.getModeling(), elements, pool).run(nodes);
+    for (const { pool, nodes } of areas) if (nodes.size > 0) new Arrangement(adapter, elements, companions, pool).run(nodes);
   });
-  adapter.forgetHistory();
   return { success: true, arranged };
 }
 
@@ -47,13 +52,16 @@ function getPool(element?: Element): Element | null {
 }
 
 class Arrangement {
+  private readonly modeling: Modeling;
   private readonly lanes: Shape[];
 
   constructor(
-    private readonly modeling: Modeling,
+    private readonly adapter: BpmnModelerComponentAdapter,
     private readonly elements: Element[],
+    private readonly companions: Companions,
     private readonly pool: Shape | null,
   ) {
+    this.modeling = adapter.getModeling();
     const lanes = elements.filter(({ type, businessObject }) => type === 'bpmn:Lane' && businessObject.flowNodeRef) as Shape[];
     this.lanes = lanes.filter((lane) => getPool(lane) === pool);
   }
@@ -65,6 +73,7 @@ class Arrangement {
     const positions = frame
       ? planPositions(nodes, frame.x + laneStart, getCentreLine(frame))
       : planPositions(nodes, startWithoutPool.x, startWithoutPool.y);
+    if (lanes.length === 0) placeCompanions(this.companions, positions);
     if (pool) {
       // before anything moves: a node outside of its lane would belong to none
       this.setWidth(Math.max(pool.width, ...[...positions].map(([node, { x }]) => x + node.width + poolMargin - pool.x)));
@@ -78,8 +87,12 @@ class Arrangement {
     const flows = this.elements.filter(({ type, parent }) => type === 'bpmn:SequenceFlow' && parent) as Connection[];
     const ownFlows = flows.filter(({ source, target }) => nodes.has(getHostId(source)) && nodes.has(getHostId(target)));
     for (const flow of ownFlows) this.modeling.layoutConnection(flow, getLayoutHints(flow));
+    for (const shape of this.companions.keys())
+      if (positions.has(shape))
+        for (const connection of [...shape.incoming, ...shape.outgoing] as Connection[])
+          this.modeling.layoutConnection(connection, { waypoints: [] });
     if (!pool) return;
-    const edges = [...[...nodes.values()].map(getRightEdge), ...ownFlows.flatMap(({ waypoints }) => waypoints.map(({ x }) => x))];
+    const edges = [...[...positions.keys()].map(getRightEdge), ...ownFlows.flatMap(({ waypoints }) => waypoints.map(({ x }) => x))];
     this.setWidth(Math.max(leastPoolWidth, Math.max(...edges) + poolMargin - pool.x));
   }
 
@@ -101,11 +114,12 @@ class Arrangement {
     if (members.size === 0) return;
     const centred: Positions = new Map([...members].map(([node, { x }]) => [node, { x, y: -node.height / 2 }]));
     const [top, bottom] = getExtent(members);
-    const offset = -(top + bottom) / 2;
-    const isSpread = hasCollision(centred);
-    if (isSpread) this.growTo(lane, bottom - top + 2 * laneMargin);
+    const spread: Positions = new Map([...members].map(([node, { x, y }]) => [node, { x, y: y - (top + bottom) / 2 }]));
+    const row = hasCollision(centred) ? spread : centred;
+    placeCompanions(this.companions, row);
+    if (row === spread || row.size > members.size) this.growTo(lane, 2 * (Math.max(...getExtent(row).map(Math.abs)) + laneMargin));
     const line = getCentreLine(lane);
-    for (const [node, { x, y }] of isSpread ? members : centred) positions.set(node, { x, y: line + y + (isSpread ? offset : 0) });
+    for (const [node, { x, y }] of row) positions.set(node, { x, y: line + y });
   }
 
   /** Everything keeps its distance from the middle line. */
@@ -120,15 +134,17 @@ class Arrangement {
 
   /** What lies below makes room. */
   private growTo(frame: Shape, height: number): void {
-    const pool = this.pool!;
     const growth = Math.ceil(height - frame.height);
     if (growth <= 0) return;
-    const lowerPools = this.elements.filter(
-      (other) => other.type === 'bpmn:Participant' && (other as Shape).y >= pool.y + pool.height,
-    ) as Shape[];
-    if (lowerPools.length > 0) this.modeling.moveElements(lowerPools, { x: 0, y: growth }, undefined, { autoResize: false });
-    const { x, y, width } = frame;
-    this.modeling.resizeLane(frame, { x, y, width, height: frame.height + growth }, false);
+    const spaceTool = this.adapter.getModelerComponentByName<SpaceTool>('spaceTool');
+    const [root, start] = [this.adapter.getCanvas().getRootElement(), frame.y + frame.height - 1];
+    const { movingShapes, resizingShapes } = spaceTool.calculateAdjustments(
+      [root, ...this.elements] as Shape[],
+      'y',
+      growth as never,
+      start,
+    );
+    spaceTool.makeSpace(movingShapes, resizingShapes, { x: 0, y: growth }, 's', start);
   }
 
   /** Lanes reach to the right edge of their pool. */
