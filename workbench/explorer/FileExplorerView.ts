@@ -136,7 +136,7 @@ export class FileExplorerView extends AbstractEmitter<FileExplorerEvents> {
   }
 
   /** Null for what is left out. */
-  private createEntry({ type, uri }: TraversalEntry, project: Project, showHiddenFiles: boolean): ExplorerEntry | null {
+  private createEntry({ type, uri, isTooLarge }: TraversalEntry, project: Project, showHiddenFiles: boolean): ExplorerEntry | null {
     const { isIncluded, isExcluded } = matchProject(project, uri);
     const isDirectory = type === 'directory';
     const reason = isExcluded ? ' (normally excluded)' : isIncluded || isDirectory ? '' : ' (normally not included)';
@@ -144,8 +144,9 @@ export class FileExplorerView extends AbstractEmitter<FileExplorerEvents> {
     return {
       type,
       label: this.files.getFilename(uri),
+      sublabel: isTooLarge ? 'too large' : undefined,
       labelIcon: isDirectory ? folderIcon : this.getIconForFileType(uri),
-      labelTooltip: this.files.getLocalFilenameForUri(uri, true) + reason,
+      labelTooltip: this.files.getLocalFilenameForUri(uri, true) + reason + (isTooLarge ? ' (links to more files than can be shown)' : ''),
       menuId: `std/file-explorer/${type}`,
       pathId: uri,
       metadata: { openUriOnClick: !isDirectory, uri },

@@ -6,6 +6,8 @@ import type { Project } from '../solution/Solution';
 export interface TraversalEntry {
   type: 'directory' | 'file';
   uri: string;
+  /** A link to a directory with more below it than anybody works with: its entries are left out. */
+  isTooLarge?: boolean;
 }
 
 /** What a visitor makes of an entry. The `entries` of a directory's node are filled with the nodes of what lies in it. */

@@ -145,9 +145,9 @@ export class DesktopFileHandlingService extends FileHandlingService {
     visitor: TraversalVisitor<Node>,
   ): Promise<Node[]> {
     const nodes: Node[] = [];
-    for (const { name, type, entries: children } of entries) {
+    for (const { name, type, entries: children, isTooLarge } of entries) {
       const path = this.joinPaths(directory, name);
-      const answer = visitor({ type, uri: this.getUriForFilename(path) });
+      const answer = visitor({ type, uri: this.getUriForFilename(path), isTooLarge });
       const node = answer instanceof Promise ? await answer : answer; // a turn of the event loop for each of 20,000 files would be felt
       if (!node) continue;
       if (type === 'directory') node.entries = await this.visit(path, children ?? [], visitor);
