@@ -12,6 +12,12 @@ interface Internals {
  * that nobody saves them. This one takes back what the command had done, and goes on.
  */
 export class SafeCommandStack extends CommandStack {
+  /** The last command that holds: the same again whenever undo or redo leads back here. */
+  get position(): CommandStackAction['id'] | null {
+    const { _stack, _stackIdx } = this as unknown as Internals;
+    return _stack[_stackIdx]?.id ?? null;
+  }
+
   override execute(command: string, context: CommandContext): void {
     this.guard(() => super.execute(command, context));
   }
