@@ -3,9 +3,9 @@ const typingPause = 800;
 /** Between two loads that the engine's announcements cause. */
 const cooldown = 4000;
 
-/** Decides when a list is loaded. `load` gets a function that tells whether its answer is still wanted: the newest load wins. */
+/** Decides when a list is loaded. `load` gets a signal that ends it once its answer is no longer wanted: the newest load wins. */
 export class ListRefresh {
-  private newest: object | null = null;
+  private newest: AbortController | null = null;
   private typingTimer: ReturnType<typeof setTimeout> | null = null;
   private cooldownTimer: ReturnType<typeof setTimeout> | null = null;
   /** Something changed since the last load began. */
@@ -13,7 +13,7 @@ export class ListRefresh {
   private isEnded = false;
 
   constructor(
-    private readonly load: (isWanted: () => boolean) => Promise<void>,
+    private readonly load: (signal: AbortSignal) => Promise<void>,
     private readonly isAutomatic: () => boolean,
   ) {}
 
@@ -23,14 +23,20 @@ export class ListRefresh {
 
   async now(): Promise<void> {
     if (this.isEnded) return;
-    const current = {};
+    this.cancel();
+    const current = new AbortController();
     this.newest = current;
     this.isOutdated = false;
     this.clearTyping();
-    await this.load(() => this.newest === current);
+    await this.load(current.signal);
     if (this.newest !== current) return;
     this.newest = null;
     if (this.isAutomatic()) this.coolDown();
+  }
+
+  cancel(): void {
+    this.newest?.abort();
+    this.newest = null;
   }
 
   /** Once after a burst of changes. */
@@ -55,7 +61,7 @@ export class ListRefresh {
 
   end(): void {
     this.isEnded = true;
-    this.newest = null;
+    this.cancel();
     this.clearTyping();
     this.forgetAnnouncements();
   }

@@ -1,24 +1,25 @@
 import type { EngineClient } from '../../../../engine-client/EngineClient';
-import type { Identity } from '../../../../engine-client/identity/Identity';
 import type { CronjobConfiguration, CronjobQuery, CronjobSortableColumns } from '../../../../engine-client/records/CronjobConfiguration';
-import type { FilterValue } from '../../../../engine-client/records/queries';
+import type { FilterValue, QueryOptions } from '../../../../engine-client/records/queries';
 import type { DocumentMetadata } from '../../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../../workbench/Halvek';
 import { EngineListModel, type LoadedRows } from '../EngineListModel';
 import { createDateBound, createSearch } from '../searchFilter';
 import { cyclicTimersList } from './cyclicTimersList';
 
-const limit = 100;
-
-/** The start events that an engine triggers by the clock: the first hundred in the chosen order. */
+/** The start events that an engine triggers by the clock. */
 export class EditorDocumentCyclicTimersList extends EngineListModel<CronjobConfiguration> {
   constructor(uri: string, metadata: DocumentMetadata, halvek: Halvek) {
     super(cyclicTimersList, uri, metadata, halvek, ['processModelId', 'DESC']);
   }
 
-  protected override async query({ cronjobs }: EngineClient, identity: Identity): Promise<LoadedRows<CronjobConfiguration>> {
+  override get defaultLimit(): number {
+    return 100;
+  }
+
+  protected override async query({ cronjobs }: EngineClient, options: QueryOptions): Promise<LoadedRows<CronjobConfiguration>> {
     const sortSettings = { sortBy: this.sortBy as CronjobSortableColumns, sortDir: this.sortDir };
-    const answer = await cronjobs.query(this.buildQuery(), { identity, limit, sortSettings, includeCount: this.showCount });
+    const answer = await cronjobs.query(this.buildQuery(), { ...options, sortSettings, includeCount: this.showCount });
     return { rows: answer.cronjobs, totalCount: answer.totalCount };
   }
 

@@ -1,14 +1,12 @@
 import type { EngineClient } from '../../../../engine-client/EngineClient';
-import type { Identity } from '../../../../engine-client/identity/Identity';
 import type { ProcessInstanceQuery, ProcessInstanceSortableColumns } from '../../../../engine-client/records/ProcessInstance';
-import type { FilterValue } from '../../../../engine-client/records/queries';
+import type { FilterValue, QueryOptions } from '../../../../engine-client/records/queries';
 import type { DocumentMetadata } from '../../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../../workbench/Halvek';
 import { getParametersFromDocumentUrl } from '../../../engine-core/shared/documentUris';
 import { getListKey } from '../EngineList';
-import { type Bounds, EngineListModel, type LoadedRows, type RowGroup } from '../EngineListModel';
+import { type Bounds, EngineListModel, type LoadedRows } from '../EngineListModel';
 import { createDateBound, createSearch } from '../searchFilter';
-import { groupEmbeddedInstances } from './groupEmbeddedInstances';
 import { createEntry, type ProcessInstanceListEntry } from './ProcessInstanceListEntry';
 import { processInstanceList } from './processInstanceList';
 
@@ -27,44 +25,25 @@ const searchedKeys = [
 
 /** The newest instances of an engine, or those that the filters leave. */
 export class EditorDocumentProcessInstanceList extends EngineListModel<ProcessInstanceListEntry> {
-  private limit: number;
-
   constructor(uri: string, metadata: DocumentMetadata, halvek: Halvek) {
     super(processInstanceList, uri, metadata, halvek, ['createdAt', 'DESC']);
-    this.limit = this.processInstanceLimitDefault;
     const { correlationId, state } = getParametersFromDocumentUrl(uri);
     this.filters = { ...this.filters, ...(correlationId && { correlationId }), ...(state && { state: [state] }) };
   }
 
-  get processInstanceLimitDefault(): number {
+  override get defaultLimit(): number {
     return this.getEngineSetting('defaultLimit');
-  }
-
-  async increaseProcessInstanceLimit(count: number): Promise<void> {
-    this.limit += count;
-    await this.refresh();
-  }
-
-  async resetProcessInstanceLimit(): Promise<void> {
-    this.limit = this.processInstanceLimitDefault;
-    await this.refresh();
-  }
-
-  override getGroups(): RowGroup<ProcessInstanceListEntry>[] {
-    return groupEmbeddedInstances(this.rows);
   }
 
   protected override onSettingChanged(key: string, changedPart: unknown): void {
     super.onSettingChanged(key, changedPart);
     if (key !== getListKey(this.list, 'defaultLimit')) return;
-    const ownLimit = (changedPart as Record<string, number> | undefined)?.[this.engineUrl];
-    if (ownLimit && ownLimit !== this.limit) void this.resetProcessInstanceLimit();
+    if ((changedPart as Record<string, number> | undefined)?.[this.engineUrl]) void this.resetLimit();
   }
 
-  protected override async query({ processInstances }: EngineClient, identity: Identity): Promise<LoadedRows<ProcessInstanceListEntry>> {
+  protected override async query({ processInstances }: EngineClient, options: QueryOptions): Promise<LoadedRows<ProcessInstanceListEntry>> {
     const answer = await processInstances.query(this.buildQuery(), {
-      identity,
-      limit: this.limit,
+      ...options,
       sortSettings: { sortBy: this.sortBy as ProcessInstanceSortableColumns, sortDir: this.sortDir },
       includeCount: this.showCount,
     });
@@ -75,10 +54,11 @@ export class EditorDocumentProcessInstanceList extends EngineListModel<ProcessIn
     const { filters } = this;
     const partialMatch = this.filterUsesPartialMatching;
     const duration = filters.durationInMilliseconds as Bounds | undefined;
+    const version = filters.processModelVersion as string | undefined;
     return {
       ...Object.fromEntries(searchedKeys.map((key) => [key, createSearch(filters[key], partialMatch)])),
-      // engines keep the version as JSON
-      processModelVersion: createSearch(filters.processModelVersion && JSON.stringify(filters.processModelVersion), partialMatch),
+      // engines keep the version as JSON: a whole one is found with its quotes
+      processModelVersion: createSearch(partialMatch || !version ? version : JSON.stringify(version.trim()), partialMatch),
       ...(['state', 'startEventType', 'endEventType', 'startedByRootAccessToken'] as const).reduce<ProcessInstanceQuery>(
         (query, key) => Object.assign(query, { [key]: filters[key] as FilterValue | undefined }),
         {},

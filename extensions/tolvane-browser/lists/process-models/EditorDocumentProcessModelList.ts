@@ -1,5 +1,5 @@
 import type { EngineClient } from '../../../../engine-client/EngineClient';
-import type { Identity } from '../../../../engine-client/identity/Identity';
+import type { QueryOptions } from '../../../../engine-client/records/queries';
 import type { DocumentMetadata } from '../../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../../workbench/Halvek';
 import { EngineListModel, type LoadedRows } from '../EngineListModel';
@@ -12,9 +12,9 @@ export class EditorDocumentProcessModelList extends EngineListModel<FlattenedPro
     super(processModelList, uri, metadata, halvek, ['processModelName', 'ASC']);
   }
 
-  override get rows(): FlattenedProcessModel[] {
+  protected override arrange(rows: FlattenedProcessModel[]): FlattenedProcessModel[] {
     const { filters, filterUsesPartialMatching, sortBy, sortDir } = this;
-    const shown = filterProcessModels(this.loaded.rows, filters, filterUsesPartialMatching);
+    const shown = filterProcessModels(rows, filters, filterUsesPartialMatching);
     return sortProcessModels(shown, sortBy as keyof FlattenedProcessModel, sortDir);
   }
 
@@ -26,11 +26,14 @@ export class EditorDocumentProcessModelList extends EngineListModel<FlattenedPro
   }
 
   protected override async updateRows(): Promise<void> {
-    this.uncheckHiddenRows();
+    this.showRows();
   }
 
-  protected override async query({ processDefinitions }: EngineClient, identity: Identity): Promise<LoadedRows<FlattenedProcessModel>> {
-    const answer = await processDefinitions.getAll({ identity, includeCount: false });
+  protected override async query(
+    { processDefinitions }: EngineClient,
+    { identity, signal }: QueryOptions,
+  ): Promise<LoadedRows<FlattenedProcessModel>> {
+    const answer = await processDefinitions.getAll({ identity, signal, includeCount: false });
     const rows = answer.processDefinitions.flatMap(({ processDefinitionId, deployedAt, deployedByUserId, processModels }) =>
       processModels.map(({ processModelId, processModelName = '', isExecutable, version = '', customProperties }) => ({
         processModelId,

@@ -8,14 +8,14 @@ import {
   EditorToolbarRight,
 } from '../../../../components/frame/EditorFrame';
 import { EditorTitleIcon, EditorTitleText } from '../../../../components/frame/editorTitleItems';
-import { EditorToolbarButton, EditorToolbarItem, EditorToolbarMenu } from '../../../../components/frame/editorToolbarItems';
-import { openContextMenu } from '../../../../components/menus/openMenu';
+import { EditorToolbarButton, EditorToolbarMenu } from '../../../../components/frame/editorToolbarItems';
+import { openMenuBelow } from '../../../../components/menus/openMenu';
 import type { Halvek } from '../../../../workbench/Halvek';
 import { getHumanizedTimeAndOmitDateForToday } from '../../../engine-core/shared/dateTimes';
 import { ListLoadingIndicator } from '../../../engine-core/shared/ListLoadingIndicator';
 import { getListDocumentType, getListKey, getListSlug } from '../EngineList';
 import type { EngineListModel } from '../EngineListModel';
-import { EditorDocumentProcessInstanceList } from '../process-instances/EditorDocumentProcessInstanceList';
+import { getFilterMenuId } from '../menus';
 
 interface Props {
   quarrow: Halvek;
@@ -35,10 +35,15 @@ export function ListToolbar({ quarrow, model }: Props) {
           command={`std.editor.showExportDialog.${getListDocumentType(list)}`}
           commandArgs={[model]}
         />
-        <EditorToolbarItem quarrow={quarrow} label={`Last updated at: ${getHumanizedTimeAndOmitDateForToday(model.refreshedAt) || '--'}`} />
+        <span className="editor-toolbar__item" title="Last updated at">
+          <span>
+            <span className="engine-list__update-label">Last updated at: </span>
+            {getHumanizedTimeAndOmitDateForToday(model.refreshedAt) || '--'}
+          </span>
+        </span>
       </EditorToolbarLeft>
       <EditorToolbarRight>
-        {list.hasCounter && engines.engineSupportsExplicitQueryCountEnabling(engineUrl) && (
+        {list.isLimited && engines.engineSupportsExplicitQueryCountEnabling(engineUrl) && (
           <span className="editor-toolbar__item">
             <Checkbox
               quarrow={quarrow}
@@ -79,7 +84,7 @@ export function ListToolbar({ quarrow, model }: Props) {
 export function ListTitle({ quarrow, model }: Props) {
   const { list, rows, totalCount } = model;
   const { commands, engines } = quarrow;
-  const isCounted = list.hasCounter && (model.showCount || !engines.engineSupportsExplicitQueryCountEnabling(model.engineUrl));
+  const isCounted = list.isLimited && (model.showCount || !engines.engineSupportsExplicitQueryCountEnabling(model.engineUrl));
   const isLoadingOrLoaded = model.loadingState === 'loading' || (model.refreshedAt !== null && !model.hasFailed);
   return (
     <EditorTitle>
@@ -95,8 +100,13 @@ export function ListTitle({ quarrow, model }: Props) {
         {isLoadingOrLoaded && (
           <ListLoadingIndicator
             loadingState={model.loadingState}
-            counter={isCounted ? `${rows.length} / ${totalCount ?? 'N/A'}` : undefined}
+            counter={isCounted ? `${rows.length} / ${totalCount ?? 'N/A'}` : model.mayHaveMore ? `first ${rows.length}` : undefined}
           />
+        )}
+        {model.isLoading && (
+          <button type="button" className="btn btn-sm btn-secondary engine-list__cancel" onClick={() => model.cancelLoading()}>
+            Cancel
+          </button>
         )}
         {list.bulkActions.map(([label, command]) => (
           <button
@@ -109,31 +119,33 @@ export function ListTitle({ quarrow, model }: Props) {
             {label}
           </button>
         ))}
-        {model instanceof EditorDocumentProcessInstanceList && <LimitAndFilters model={model} />}
+        {list.isLimited && (
+          <button
+            type="button"
+            className="btn btn-sm btn-secondary engine-list__limit"
+            disabled={rows.length <= model.defaultLimit}
+            onClick={() => void model.resetLimit()}
+          >
+            Apply Limit
+          </button>
+        )}
+        <FiltersButton model={model} />
       </EditorTitleRight>
     </EditorTitle>
   );
 }
 
-function LimitAndFilters({ model }: { model: EditorDocumentProcessInstanceList }) {
+/** Tells how many filters are in force, also while their panes are hidden. */
+function FiltersButton({ model }: { model: EngineListModel }) {
+  const count = Object.keys(model.filters).length;
   return (
-    <>
-      <button
-        type="button"
-        className="btn btn-sm btn-secondary"
-        disabled={model.rows.length <= model.processInstanceLimitDefault}
-        onClick={() => void model.resetProcessInstanceLimit()}
-      >
-        Apply Limit
-      </button>
-      <button
-        type="button"
-        className="btn btn-sm btn-secondary"
-        aria-haspopup="menu"
-        onClick={(event) => openContextMenu(event, 'tolvane-browser/process-instance-list/filter-menu', [model])}
-      >
-        Filters <i className="fal fa-chevron-down" />
-      </button>
-    </>
+    <button
+      type="button"
+      className="btn btn-sm btn-secondary"
+      aria-haspopup="menu"
+      onClick={(event) => openMenuBelow(event, getFilterMenuId(model.list), [model])}
+    >
+      Filters {count > 0 && <span className="engine-list__filter-count">{count}</span>} <i className="fal fa-chevron-down" />
+    </button>
   );
 }
