@@ -103,3 +103,14 @@ test('a process starts with the token and correlation that were typed', async ()
   expect(processInstances.map(({ startToken }) => startToken)).toEqual([{ amount: 5, currency: 'EUR' }]);
   expect(questions).toEqual(['Start Process "Order"']);
 });
+
+test('an engine that was only found on this computer gives way to one that the user has listed', async () => {
+  const { engine } = await connect();
+  const { halvek, run } = await openEngineWorkbench(engine);
+  const found = { engineUrl: engine.url, name: '', authorityUrl: '', lowcodeUrls: [], isFound: true };
+  const listed = { ...found, engineUrl: engine.url.replace('127.0.0.1', 'localhost'), isFound: false };
+  halvek.engines.syncFromTolvanes([found]);
+  expect(run('engineMenubar.getEngineUrl')).toBe(found.engineUrl);
+  halvek.engines.syncFromTolvanes([found, listed]);
+  expect(run('engineMenubar.getEngineUrl')).toBe(listed.engineUrl);
+});

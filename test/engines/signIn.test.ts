@@ -90,30 +90,30 @@ test.each([
 test('each engine gets the login of its own authority, also where the same name signs in at both', async () => {
   const { authority, driver, engine, waitFor } = await startWithEngine();
   const other = await startEngineAndAuthority();
-  const misled = engine.url.replace('127.0.0.1', 'localhost'); // answers with another authority than it is listed with
+  const [misled, found] = ['localhost', 'found.localhost'].map((host) => engine.url.replace('127.0.0.1', host));
   const installations = [
     { engineUrl: engine.url },
     { engineUrl: other.engine.url },
-    { engineUrl: misled, authorityUrl: other.authority.url },
+    { engineUrl: misled, authorityUrl: other.authority.url }, // it names another authority itself
   ];
-  const urls = installations.map(({ engineUrl }) => engineUrl);
+  const urls = JSON.stringify([...installations.map(({ engineUrl }) => engineUrl), found]);
   await driver.run(`halvek.settings.set('engines.installations', ${JSON.stringify(installations)})`);
-  await waitFor(
-    `${JSON.stringify(urls)}.every((url) => halvek.engines.getAuthority(url) !== undefined && halvek.engines.isCurrentlyOnline(url))`,
-  );
+  await waitFor('halvek.engines.getTolvanes().length === 3');
+  await driver.run(`halvek.engines.syncFromTolvanes([...halvek.engines.getTolvanes(), { engineUrl: '${found}', isFound: true }])`);
+  await waitFor(`${urls}.every((url) => halvek.engines.isCurrentlyOnline(url) && halvek.engines.getEngineInfoFromCache(url))`);
   const getIssuers = () =>
-    driver.run(`${JSON.stringify(urls)}.map((url) => {
+    driver.run(`${urls}.map((url) => {
       const [, payload] = halvek.engines.getIdentityForRequest(url).token.split('.');
       return payload ? JSON.parse(atob(payload)).iss : null;
     })`);
 
   for (const { setPersonAtLogin } of [authority, other.authority]) setPersonAtLogin('ada');
-  for (const url of urls.slice(0, 2)) await driver.run(`halvek.commands.executeCommand('engine.signIn', ['${url}'])`);
-  expect(await getIssuers()).toEqual([authority.url, other.authority.url, null]);
+  for (const url of [engine.url, other.engine.url]) await driver.run(`halvek.commands.executeCommand('engine.signIn', ['${url}'])`);
+  expect(await getIssuers()).toEqual([authority.url, other.authority.url, null, null]);
   await driver.run(`Promise.all(halvek.userLogins.getUserLogins().map((userLogin) => halvek.userLogins.refresh(userLogin)))`);
-  expect(await getIssuers()).toEqual([authority.url, other.authority.url, null]);
+  expect(await getIssuers()).toEqual([authority.url, other.authority.url, null, null]);
   await driver.run(`halvek.userLogins.signout(halvek.engines.getCurrentActiveUser('${other.engine.url}'))`);
-  expect(await getIssuers()).toEqual([authority.url, null, null]);
+  expect(await getIssuers()).toEqual([authority.url, null, null, null]);
 });
 
 test('an authority that knows the user needs no question', async () => {

@@ -66,9 +66,8 @@ export const signInCommands: CommandTable = {
 
 /** From here on the engines are asked with their root access, which may do more than the user. */
 export function tellOfEndedLogins({ notifications, userLogins }: Halvek): void {
-  userLogins.on('EVENT_USER_REFRESH_FAILED', (userLogin) => {
-    const { authority } = userLogins.getUserLoginProviderByUserLogin(userLogin).oidcStrategyConfig;
-    const content = `${userLogin.displayName} is no longer signed in: ${authority} has ended the login. Sign in again, or go on with the root access of the engines.`;
+  userLogins.on('EVENT_USER_REFRESH_FAILED', ({ displayName }) => {
+    const content = `${displayName} was signed out by the authority. Sign in again, or go on with root access.`;
     notifications.open({ type: 'warning', content, source: 'engine.signIn' });
   });
 }
