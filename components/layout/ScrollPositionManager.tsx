@@ -3,9 +3,6 @@ import { type ReactNode, useCallback, useEffect, useRef } from 'react';
 export interface ScrollPosition {
   x: number;
   y: number;
-  /** Of the element when the position was taken. */
-  width: number;
-  height: number;
 }
 
 interface Props {
@@ -35,7 +32,7 @@ export function ScrollPositionManager({ children, ...props }: Props) {
     requestAnimationFrame(async () => {
       const { customRestore, scrollKey } = latest.current;
       const position = customRestore ? await customRestore() : positions.get(scrollKey);
-      if (position && target.current) scrollTo(target.current, position);
+      if (position) target.current?.scrollTo(position.x, position.y);
     });
   }, []);
 
@@ -81,12 +78,4 @@ function save({ scrollKey, saveCallback }: Omit<Props, 'children'>, position: Sc
   saveCallback?.(position);
 }
 
-function takePosition({ scrollLeft, scrollTop, offsetWidth, offsetHeight }: HTMLElement): ScrollPosition {
-  return { x: scrollLeft, y: scrollTop, width: offsetWidth, height: offsetHeight };
-}
-
-/** An element that has become smaller goes on showing the far edge of what it showed. */
-function scrollTo(element: HTMLElement, { x, y, width, height }: ScrollPosition): void {
-  element.scrollLeft = width ? x + width - element.offsetWidth : x;
-  element.scrollTop = height ? y + height - element.offsetHeight : y;
-}
+const takePosition = ({ scrollLeft, scrollTop }: HTMLElement): ScrollPosition => ({ x: scrollLeft, y: scrollTop });

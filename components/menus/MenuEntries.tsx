@@ -17,8 +17,8 @@ interface Props {
   items: MenuItem[];
   /** Where nobody can do it, the entries are disabled. */
   performRole: PerformRole | undefined;
-  /** Runs what an entry does, after the focus has gone back to where it was. */
-  choose(action: () => void): void;
+  /** Runs what an entry does, after the focus has gone back to where it was, unless the menu stays open. */
+  choose(action: () => void, staysOpen?: boolean): void;
 }
 
 /** The entries of a menu and its submenus; they stand in a popup of the menu library. */
@@ -55,7 +55,7 @@ function MenuEntry({ item, ...menu }: Omit<Props, 'items'> & { item: MenuItem })
       </Menu.Item>
     );
   }
-  const { label, command, commandArgs = [], checked, disabledReason } = item;
+  const { label, command, commandArgs = [], checked, staysOpen, disabledReason } = item;
   const enabled = quarrow.commands.isCommandEnabled(command, commandArgs);
   const runCommand = quarrow.commands.getClickHandler()(command, commandArgs);
   return (
@@ -66,7 +66,8 @@ function MenuEntry({ item, ...menu }: Omit<Props, 'items'> & { item: MenuItem })
       role={checked === undefined ? 'menuitem' : 'menuitemcheckbox'}
       aria-checked={checked}
       title={enabled ? undefined : disabledReason}
-      onClick={(event) => choose(() => runCommand(event.nativeEvent))}
+      closeOnClick={!staysOpen}
+      onClick={(event) => choose(() => runCommand(event.nativeEvent), staysOpen)}
     >
       <EntryContent quarrow={quarrow} item={item} />
     </Menu.Item>

@@ -26,9 +26,8 @@ export function MenuHost({ quarrow, performRole }: { quarrow: Halvek; performRol
       latestRequest.current = request;
       if (request.anchor === opener.current) return setIsOpen(false); // the second click on the button of an open menu
       const focused = document.activeElement as HTMLElement | null;
-      const { content } = request;
-      const items = 'items' in content ? content.items : await quarrow.menus.getMenu(content.menuId, content.args);
-      if (latestRequest.current !== request) return; // another menu was asked for while this one was built
+      const items = await build(quarrow, request);
+      if (latestRequest.current !== request || items.length === 0) return; // another menu was asked for while this one was built
       // a menu that follows another one gives the focus back to what had it before both
       setMenu((before) => ({ ...request, items, focused: isInOpenMenu(focused) ? (before?.focused ?? null) : focused }));
       setIsOpen(true);
@@ -51,5 +50,14 @@ export function MenuHost({ quarrow, performRole }: { quarrow: Halvek; performRol
   }, [isOpen, anchor]);
 
   if (!menu) return null;
-  return <MenuView {...menu} quarrow={quarrow} performRole={performRole} isOpen={isOpen} close={() => setIsOpen(false)} />;
+  const rebuild = async () => {
+    const items = await build(quarrow, menu);
+    setMenu((current) => (current === menu ? { ...menu, items } : current));
+  };
+  return (
+    <MenuView {...menu} quarrow={quarrow} performRole={performRole} isOpen={isOpen} close={() => setIsOpen(false)} rebuild={rebuild} />
+  );
 }
+
+const build = async ({ menus }: Halvek, { content }: MenuRequest): Promise<MenuItem[]> =>
+  'items' in content ? content.items : menus.getMenu(content.menuId, content.args);

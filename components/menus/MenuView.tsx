@@ -13,10 +13,15 @@ interface MenuViewProps extends MenuRequest {
   focused: HTMLElement | null;
   isOpen: boolean;
   close(): void;
+  rebuild(): void;
 }
 
-export function MenuView({ quarrow, performRole, items, focused, anchor, byKeyboard, isOpen, close }: MenuViewProps) {
-  const choose = (action: () => void) => {
+export function MenuView({ quarrow, performRole, items, focused, anchor, byKeyboard, isOpen, close, rebuild }: MenuViewProps) {
+  const choose = (action: () => void, staysOpen = false) => {
+    if (staysOpen) {
+      action();
+      return rebuild();
+    }
     close();
     focused?.focus({ preventScroll: true });
     action();

@@ -47,7 +47,7 @@ function watchTitles(show: (tooltip: Tooltip | null) => void): () => void {
   };
   const showNow = () => {
     const title = owner?.getAttribute('title');
-    if (!owner?.isConnected || !title) return;
+    if (!owner?.isConnected || !title || owner.matches('[aria-haspopup][aria-expanded=true]')) return; // it would cover the open menu
     giveBack = borrowTitle(owner, title);
     show({ text: title, rect: owner.getBoundingClientRect() });
   };

@@ -46,7 +46,13 @@ export function openContextMenu(event: ContextMenuEvent, menuId: string, args: u
   });
 }
 
+/** Hangs the registered menu under the button that was clicked. */
+export function openMenuBelow({ currentTarget, detail }: ClickEvent, menuId: string, args: unknown[] = []): void {
+  openMenu({ anchor: currentTarget as Element, content: { menuId, args }, byKeyboard: detail === 0 });
+}
+
 /** React's events and the page's own. */
+type ClickEvent = Pick<MouseEvent, 'currentTarget' | 'detail'>;
 type ContextMenuEvent = Pick<MouseEvent, 'clientX' | 'clientY' | 'preventDefault' | 'stopPropagation' | 'target'>;
 
 /** Whether the focus or a click went to an open menu: a field keeps its text open then, and a tree its selection. */

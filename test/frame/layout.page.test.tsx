@@ -39,7 +39,7 @@ test('a splitter dragged to the edge leaves each side its smallest share', async
   expect(sizes.at(-1)).toBe(10);
 });
 
-test('a list opens again where it was scrolled, and a lower one shows the same end', async () => {
+test('a list opens again where it was scrolled, and a lower one begins with the same row', async () => {
   const list = (height: number) => (
     <ScrollPositionManager scrollKey="list">
       {({ connectScrollTarget }) => (
@@ -56,5 +56,5 @@ test('a list opens again where it was scrolled, and a lower one shows the same e
   root.render(null);
   await expect.poll(getList).toBeNull();
   root.render(list(150));
-  await expect.poll(() => getList()?.scrollTop).toBe(350);
+  await expect.poll(() => getList()?.scrollTop).toBe(300);
 });

@@ -13,6 +13,8 @@ interface CommandItem extends AnyMenuItem {
   command: string;
   commandArgs?: unknown[];
   checked?: boolean;
+  /** Of several that are chosen together: the menu stays open, and shows what has become of them. */
+  staysOpen?: boolean;
   icon?: string;
   /** Why the command can't be run now, for the tooltip that the entry has then. */
   disabledReason?: string;
