@@ -4,9 +4,15 @@ import type { IconValue } from '../../workbench/icons/IconMediator';
 
 const engineMark = <Mark name="engine-line" />;
 const authorityMark = <Mark name="authority-line" />;
-const processModels = stack('fad fa-cog', 'fas fa-folders');
-const processInstances = stack('fad fa-cog', 'fas fa-list');
-const tableOptions = stack('far fa-table', 'far fa-cog');
+const processModels = 'fal fa-folders';
+const processInstances = 'far fa-list';
+const cyclicTimers = 'far fa-history fa-flip-horizontal';
+const tableOptions = (
+  <span className="stacked-icon">
+    <i className="far fa-table" />
+    <i className="stacked-icon__detail far fa-cog" />
+  </span>
+);
 
 export const icons: Record<string, IconValue> = {
   authorityLogoUnstyled: authorityMark,
@@ -24,13 +30,13 @@ export const icons: Record<string, IconValue> = {
   'tolvaneBrowser/landing-page/user-selection': 'far fa-user',
   'tolvaneBrowser/document-type/process-model-list': processModels,
   'tolvaneBrowser/document-type/process-instance-list': processInstances,
-  'tolvaneBrowser/document-type/cyclic-timers-list': stack('fad fa-cog', 'fas fa-history fa-flip-horizontal'),
+  'tolvaneBrowser/document-type/cyclic-timers-list': cyclicTimers,
   'tolvaneBrowser/document-type/authority': authorityMark,
   'tolvaneBrowser/editor-tab/process-model-list': processModels,
   'tolvaneBrowser/editor-tab/process-instance-list': processInstances,
-  'tolvaneBrowser/document/process-model-list/HeroIcon': 'fal fa-folders',
-  'tolvaneBrowser/document/process-instance-list/HeroIcon': 'fal fa-list',
-  'tolvaneBrowser/document/cyclic-timers-list/HeroIcon': 'far fa-history fa-flip-horizontal',
+  'tolvaneBrowser/document/process-model-list/HeroIcon': processModels,
+  'tolvaneBrowser/document/process-instance-list/HeroIcon': processInstances,
+  'tolvaneBrowser/document/cyclic-timers-list/HeroIcon': cyclicTimers,
   'tolvaneBrowser/process-instance/state/running': 'far fa-play',
   'tolvaneBrowser/process-instance/state/finished': 'fad fa-check-circle',
   'tolvaneBrowser/process-instance/state/terminated': 'far fa-times-octagon',
@@ -40,13 +46,3 @@ export const icons: Record<string, IconValue> = {
   'tolvaneBrowser/process-model-list/table-options': tableOptions,
   'tolvaneBrowser/cyclic-timers-list/table-options': tableOptions,
 };
-
-/** One icon with a small one at its lower right. */
-function stack(icon: string, detail: string) {
-  return (
-    <span className="stacked-icon">
-      <i className={icon} />
-      <i className={`stacked-icon__detail ${detail}`} />
-    </span>
-  );
-}

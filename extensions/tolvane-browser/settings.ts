@@ -28,6 +28,6 @@ function createListSettings(list: EngineList): Settings {
     [getListKey(list, 'autoRefresh')]: false,
     [getListKey(list, 'filterUsesPartialMatching')]: false,
     ...getColumnDefaults(list),
-    ...(list.hasCounter && { [getListKey(list, 'queryCountEnabled')]: { '*': false } }),
+    ...(list.isLimited && { [getListKey(list, 'queryCountEnabled')]: { '*': false } }),
   };
 }

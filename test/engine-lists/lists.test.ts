@@ -10,6 +10,8 @@ const cyclic = (crontab: string) =>
   `<bpmn:startEvent id="Clock"><bpmn:timerEventDefinition id="T"><bpmn:timeCycle xsi:type="bpmn:tFormalExpression">${crontab}</bpmn:timeCycle>
   </bpmn:timerEventDefinition></bpmn:startEvent>`;
 
+const nested = `${node('startEvent', 'Begin')}<bpmn:subProcess id="Sub">${waiting}</bpmn:subProcess>${path('Begin -> Sub')}`;
+
 async function openList(kind: string, xml: string[]) {
   const { engine, client } = await connect();
   await client.processDefinitions.persistProcessDefinitions(xml);
@@ -33,7 +35,7 @@ async function openList(kind: string, xml: string[]) {
 }
 
 test('filters, order and refresh keep what is chosen, and only that is terminated', async () => {
-  const { run, client, answers, start, open, check, getChecked } = await openList('ProcessInstanceList', [
+  const { engine, halvek, run, client, answers, start, open, check, getChecked } = await openList('ProcessInstanceList', [
     diagram({ Order: waiting, Return: waiting }),
   ]);
   const [first, second, third] = [await start('Order'), await start('Order'), await start('Return')];
@@ -50,6 +52,10 @@ test('filters, order and refresh keep what is chosen, and only that is terminate
   await model.refresh();
   await model.resetFilters();
   expect(getChecked(model)).toEqual([first, second].sort()); // the filter has hidden the third one
+  await model.sort('createdAt');
+  halvek.settings.add('tolvaneBrowser.processInstanceList.defaultLimit', { [engine.url]: 1 });
+  await expect.poll(() => model.mayHaveMore).toBe(true);
+  expect(getChecked(model)).toEqual([first, second].sort()); // others do not push them off the list
 
   answers.push({ response: 'terminate' });
   await run('tolvaneBrowser.processInstanceList.terminateMultipleProcessInstances', model);
@@ -59,8 +65,7 @@ test('filters, order and refresh keep what is chosen, and only that is terminate
 });
 
 test('instances of sub-processes end and go on with theirs, and failures are told in one message', async () => {
-  const inner = `${node('startEvent', 'Begin')}<bpmn:subProcess id="Sub">${waiting}</bpmn:subProcess>${path('Begin -> Sub')}`;
-  const { engine, run, answers, getNotifications, start, open } = await openList('ProcessInstanceList', [diagram({ Order: inner })]);
+  const { engine, run, answers, getNotifications, start, open } = await openList('ProcessInstanceList', [diagram({ Order: nested })]);
   for (const _ of [1, 2, 3]) await start('Order');
   const model = await open();
   const act = async (response: string) => {
@@ -75,6 +80,42 @@ test('instances of sub-processes end and go on with theirs, and failures are tol
   expect(new Set(await act('terminate'))).toEqual(new Set(['terminated']));
   expect(new Set(await act('retry'))).toEqual(new Set(['running']));
   expect(getNotifications().slice(2)).toEqual(['Process instances terminated: 2', 'Process instances retried: 3']);
+});
+
+test('a row that the user unchecks is spared with its sub-processes, folded or not', async () => {
+  const { run, client, answers, start, open } = await openList('ProcessInstanceList', [diagram({ Order: nested })]);
+  const spared = await start('Order');
+  for (const _ of [1, 2]) await start('Order');
+  const model = await open();
+  model.toggleSelectAll(true);
+  const findGroup = () => model.groups.find(({ row }) => row.processInstanceId === spared)!;
+  model.toggleChecked(findGroup().row);
+  answers.push({ response: 'terminate' });
+  await run('tolvaneBrowser.processInstanceList.terminateMultipleProcessInstances', model);
+  const { processInstances } = await client.processInstances.query({ state: ['running'] });
+  expect(processInstances.map((instance) => instance.parentProcessInstanceId ?? instance.processInstanceId)).toEqual([spared, spared]);
+
+  // what runs within a checked row can't be spared alone
+  const { row, children } = findGroup();
+  model.toggleChecked(children[0]);
+  expect(model.getCheckState({ row, children })).toBe('partial');
+  model.toggleChecked(row);
+  expect(model.getCheckState({ row: children[0], children: [] })).toBe('inherited');
+});
+
+test('instances that somebody else has deleted do not keep the others', async () => {
+  const { run, client, answers, getNotifications, start, open } = await openList('ProcessInstanceList', [diagram({ Order: nested })]);
+  const ids: string[] = [];
+  for (let count = 0; count < 7; count++) ids.push(await start('Order'));
+  for (const id of ids) await client.processInstances.terminateProcessInstance(id);
+  const model = await open();
+  model.toggleSelectAll(true);
+  await client.processInstances.deleteProcessInstances([ids[1]!, ids[4]!]);
+  answers.push({ response: 'Delete' });
+  await run('tolvaneBrowser.processInstanceList.deleteMultipleProcessInstances', model);
+  expect(getNotifications()).toEqual(['Process instances deleted: 7']);
+  expect((await client.processInstances.query({})).totalCount).toBe(0);
+  expect(model.rows).toEqual([]);
 });
 
 test('a slow answer does not replace that of a newer question', async () => {
@@ -98,7 +139,7 @@ test('a slow answer does not replace that of a newer question', async () => {
 });
 
 test('a process model goes with others of its diagram only when the user agrees', async () => {
-  const { run, client, answers, questions, open, check } = await openList('ProcessModelList', [
+  const { run, client, answers, questions, getNotifications, open, check } = await openList('ProcessModelList', [
     diagram({ Order: waiting, Return: waiting }),
     diagram({ Bill: waiting }, '', 'Office'),
   ]);
@@ -115,33 +156,40 @@ test('a process model goes with others of its diagram only when the user agrees'
   await run('tolvaneBrowser.processModelList.undeployCheckedProcessModels', model);
   expect(await getDefinitions()).toEqual(['Office']);
   expect(model.rows.map(({ processModelId }) => processModelId)).toEqual(['Bill']);
+
+  // one that somebody else has removed does not keep the others
+  await client.processDefinitions.persistProcessDefinitions(diagram({ Alarm: waiting }, '', 'Fire'));
+  await model.refresh();
+  model.toggleSelectAll(true);
+  await client.processDefinitions.deleteById('Fire');
+  answers.push({ response: 'submit' });
+  await run('tolvaneBrowser.processModelList.undeployCheckedProcessModels', model);
+  expect([await getDefinitions(), model.rows, getNotifications()]).toEqual([[], [], []]);
 });
 
-test('only the chosen timers are switched off', async () => {
-  const { run, client, open, check } = await openList('CyclicTimersList', [
-    diagram({ Daily: cyclic('0 6 * * *'), Weekly: cyclic('0 6 * * 1') }),
+test('only the chosen timers are switched off, and the list tells which of them was not', async () => {
+  const { engine, run, getNotifications, open, check } = await openList('CyclicTimersList', [
+    diagram({ Daily: cyclic('0 6 * * *'), Weekly: cyclic('0 6 * * 1'), Yearly: cyclic('0 6 1 1 *') }),
   ]);
   const model = await open();
-  check(model, 'Weekly;Clock');
+  check(model, 'Weekly;Clock', 'Yearly;Clock');
+  engine.disturb({ route: 'disableCronjob', times: 1, answer: { status: 500, text: '' } });
   await run('engine.disableMultipleCronjobs', model);
-  const { cronjobs } = await client.cronjobs.query({});
-  expect(cronjobs.map(({ processModelId, enabled }) => [processModelId, enabled])).toEqual([
-    ['Daily', true],
-    ['Weekly', false],
-  ]);
+  const getEnabled = () => model.rows.filter(({ enabled }) => enabled).map(({ processModelId }) => processModelId);
+  expect(getEnabled()).toEqual(['Yearly', 'Daily']);
+  expect(getNotifications()).toEqual([expect.stringMatching(/^Timers not disabled: 1\n.*"Clock" of "Yearly"/)]);
 });
 
 test('an export holds every row, the folded ones too, and is repeated without a question', async () => {
-  const inner = `<bpmn:subProcess id="Sub">${waiting}</bpmn:subProcess>`;
-  const { halvek, run, answers, questions, start, open } = await openList('ProcessInstanceList', [
+  const { halvek, client, run, answers, questions, start, open } = await openList('ProcessInstanceList', [
     diagram({
-      Order: `${node('startEvent', 'Begin')}${inner}${path('Begin -> Sub')}`,
+      Order: nested,
       Count: `${node('startEvent', 'Begin')}${script('Add', 'return "a;b\\n\\"c\\"";')}${path('Begin -> Add')}`,
     }),
   ]);
   await start('Order', { text: 'one; "two"' });
   const model = await open();
-  expect(model.getGroups()).toMatchObject([{ row: { embeddedProcessModelId: undefined }, children: [{ processModelId: 'Order' }] }]);
+  expect(model.groups).toMatchObject([{ row: { embeddedProcessModelId: undefined }, children: [{ processModelId: 'Order' }] }]);
   await run('tolvaneBrowser.processInstanceList.toggleColumnVisibility', model, 'startToken');
 
   const file = 'file:///w/list.csv';
@@ -153,10 +201,12 @@ test('an export holds every row, the folded ones too, and is repeated without a 
   expect(lines).toHaveLength(3); // two rows and the end of the last line
   expect(lines[0]).toContain(';"{""text"":""one; \\""two\\""""}";;;running;');
 
-  await start('Count');
+  await client.processModels.startProcessInstance({ processModelId: 'Count', correlationId: '=HYPERLINK("x")' });
   await model.refresh();
   questions.length = 0;
   await run('std.editor.reexportFile.editor-document-engine-process-instance-list');
-  expect(await readLines()).toHaveLength(5);
+  const linesNow = await readLines();
+  expect(linesNow).toHaveLength(5);
+  expect(linesNow.join()).toContain(`;"'=HYPERLINK(""x"")";`); // no spreadsheet runs it
   expect(questions).toEqual([]);
 });

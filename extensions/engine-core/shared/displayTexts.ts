@@ -28,7 +28,7 @@ const sharedNames = {
   ownerId: 'Owner ID',
 };
 
-const processInstanceNames: Record<string, string> = {
+export const processInstanceNames = {
   ...sharedNames,
   createdAt: 'Started At',
   startEventId: 'Start Event ID',

@@ -11,3 +11,6 @@ const generatedCorrelationId = /^((?:cronjob_)?[0-9a-f]{8})-[0-9a-f]{4}-[0-5][0-
 export function getShortCorrelationId(id?: string | null): string {
   return generatedCorrelationId.exec(id ?? '')?.[1] ?? id ?? '';
 }
+
+/** Whether a text may be the first part of an id that the engine has made up. */
+export const isShortId = (text: string): boolean => /^(cronjob_)?[0-9a-f]{8}$/i.test(text);

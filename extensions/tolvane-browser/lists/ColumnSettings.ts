@@ -84,13 +84,19 @@ export class ColumnSettings {
     this.halvek.settings.removeValue(this.widthsKey, this.engineUrl);
   }
 
-  /** Shares the width of the table among the columns with data. */
-  fitInto(tableWidth: number): void {
+  /** Makes the columns with data as wide as their texts, and shares what is left. Where it is too little, the widest ones give way. */
+  fitInto(table: HTMLElement): void {
     const columns = this.getVisibleColumns();
-    if (!tableWidth || columns.length === 0) return;
-    const fixedWidth = Object.values(this.list.fixedWidths).reduce((sum, width) => sum + width, 0);
-    const width = Math.max(smallestWidth, Math.floor((tableWidth - fixedWidth) / columns.length));
-    this.store(this.widthsKey, { ...this.widths, ...Object.fromEntries(columns.map(({ key }) => [key, width])) });
+    const cells = [...table.querySelectorAll('th')];
+    table.style.gridTemplateColumns = `repeat(${cells.length}, max-content)`;
+    const textWidths = cells.map((cell) => Math.ceil(cell.getBoundingClientRect().width));
+    const { options, ...leading } = this.list.fixedWidths;
+    const leadingWidths = Object.values(leading).map((width, index) => width || textWidths[index]!);
+    const room = table.parentElement!.clientWidth - [...leadingWidths, options!].reduce((sum, width) => sum + width, 0);
+    const widths = shareRoom(room, textWidths.slice(leadingWidths.length, -1));
+    if (room > 0)
+      this.store(this.widthsKey, { ...this.widths, ...Object.fromEntries(columns.map(({ key }, index) => [key, widths[index]!])) });
+    table.style.gridTemplateColumns = this.getGridTemplate();
   }
 
   /** The columns of the table's grid; `resized` has a width that is not stored yet. The last one with data takes what is left. */
@@ -120,3 +126,13 @@ export class ColumnSettings {
 }
 
 const smallestWidth = 50;
+
+function shareRoom(room: number, wanted: number[]): number[] {
+  let left = room;
+  for (const [index, width] of wanted.toSorted((a, b) => a - b).entries()) {
+    const share = left / (wanted.length - index);
+    if (width > share) return wanted.map((other) => Math.max(smallestWidth, Math.floor(Math.min(other, share))));
+    left -= width;
+  }
+  return wanted.map((width) => width + Math.floor(left / wanted.length));
+}

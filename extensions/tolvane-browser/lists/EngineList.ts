@@ -18,7 +18,7 @@ export interface Column {
   isVisible: boolean;
   /** Until the user changes it, in pixels. 0 is that of the content. */
   width: number;
-  format(value: unknown): CellContent;
+  format(value: unknown, row: object): CellContent;
   isSortable?: false;
   /** Engines that do not know the field have no such column. */
   isSupported?(engines: EngineManager, engineUrl: string): boolean;
@@ -47,6 +47,10 @@ export interface EngineList<Row extends object = object> {
   /** Keys in the order of the columns' menu, where it is another one. */
   menuOrder?: string[];
   getRowId(row: Row): string;
+  /** The row that this one is a part of, if any. */
+  getParentId?(row: Row): string | undefined;
+  /** Whether it is switched off, which the row then says. */
+  isDisabled?(row: Row): boolean;
   bulkActions: BulkAction[];
   /** The button of a row, with the arguments of its command. */
   openAction: { label: string; command: string; getArgs(row: Row, engineUrl: string): object };
@@ -62,8 +66,10 @@ export interface EngineList<Row extends object = object> {
     /** Columns that the user has hidden are written too. */
     withHiddenColumns?: true;
   };
-  /** Only some of what the engine has is listed: the user may want to know how much there is. */
-  hasCounter: boolean;
+  /** Only some of what the engine has is listed: the user may want to know how much there is, and to see more. */
+  isLimited: boolean;
+  /** The user can save filters that he needs again. */
+  hasFilterPresets?: true;
   /** Else a hidden column loses its filter. */
   keepsFiltersOfHiddenColumns?: true;
 }

@@ -17,10 +17,11 @@ export const formatShortened =
   (value: unknown): CellContent =>
     value ? { text: shorten(String(value)), tooltip: String(value) } : null;
 
-/** A token or another record; an empty one says nothing. */
+/** A token or another record; an empty one says nothing. Only its beginning is shown: there may be hundreds of large ones in a list. */
 export function formatJson(value: unknown): CellContent {
   const isEmpty = value === undefined || value === null || (typeof value === 'object' && Object.keys(value).length === 0);
   if (isEmpty) return null;
   const text = JSON.stringify(value, null, 2);
-  return { text, tooltip: text };
+  const beginning = text.slice(0, 600).split('\n', 12).join('\n');
+  return { text: text.slice(0, 100), tooltip: beginning === text ? text : `${beginning}\n…` };
 }

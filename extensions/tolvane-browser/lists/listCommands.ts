@@ -34,7 +34,7 @@ export function createListCommands(list: EngineList): CommandTable {
       enabled: (_, model: EngineListModel) => (!model.autoRefresh || model.hasFailed) && !model.isLoading,
       run: (_, model: EngineListModel) => model.refresh(),
     },
-    ...(list.hasCounter ? counterCommands : {}),
+    ...(list.isLimited ? counterCommands : {}),
     [key('resetFilters')]: {
       enabled: (_, model: EngineListModel) => Object.keys(model.filters).length > 0,
       run: (_, model: EngineListModel) => model.resetFilters(),
@@ -62,8 +62,7 @@ export function createListCommands(list: EngineList): CommandTable {
       run: (_, { columns }: EngineListModel, column: string, width?: number) => columns.resize(column, width),
     },
     [key('autoFitColumnWidths')]: {
-      run: (_, { columns }: EngineListModel, table: RefObject<HTMLElement | null>) =>
-        columns.fitInto(table.current?.parentElement?.clientWidth ?? 0),
+      run: (_, { columns }: EngineListModel, { current: table }: RefObject<HTMLElement | null>) => table && columns.fitInto(table),
     },
     [key('resetColumnWidths')]: {
       enabled: (_, { columns }: EngineListModel) => columns.hasOwnWidths(),
@@ -90,8 +89,11 @@ export async function showFilteredList(
   }
 }
 
-/** Does something on the engine, and lists at once what has become of it. */
+/** Does something on the engine, and lists at once what has become of it, also after a failure. */
 export async function runAndRefresh({ commands }: Halvek, model: EngineListModel, command: string, args: object): Promise<void> {
-  await commands.executeCommand(command, [args]);
-  await model.refresh();
+  try {
+    await commands.executeCommand(command, [args]);
+  } finally {
+    await model.refresh();
+  }
 }

@@ -14,6 +14,17 @@ export const createMenuItems =
 export const getTableOptionsMenuId = (list: Pick<EngineList, 'kind'>): string => `tolvane-browser/${getListSlug(list)}/table-options`;
 export const getRowMenuId = (list: Pick<EngineList, 'kind'>): string => `tolvane-browser/${getListSlug(list)}/contextmenu`;
 
+export const getFilterMenuId = (list: Pick<EngineList, 'kind'>): string => `tolvane-browser/${getListSlug(list)}/filter-menu`;
+
+export function buildFilterMenu(model: EngineListModel): MenuItem[] {
+  const { list } = model;
+  const item = createMenuItems(`tolvane-browser/${getListSlug(list)}/filters`);
+  return [
+    ...(list.hasFilterPresets ? [item('Save as preset', 'save', getListKey(list, 'createFilterPreset'), model)] : []),
+    item('Reset', 'reset', getListKey(list, 'resetFilters'), model),
+  ];
+}
+
 /** Which columns there are, and how wide. */
 export function buildTableOptionsMenu(model: EngineListModel, table: RefObject<HTMLElement | null>): MenuItem[] {
   const { list, columns } = model;
@@ -25,6 +36,7 @@ export function buildTableOptionsMenu(model: EngineListModel, table: RefObject<H
     ...shownColumns.map(({ key, label, menuLabel = label, menuId = menuLabel.toLowerCase().replaceAll(' ', '-') }) => ({
       ...item(menuLabel, menuId, getListKey(list, 'toggleColumnVisibility'), model, key),
       checked: visibility[key] === true,
+      staysOpen: true,
     })),
     divider,
     item('Show All', 'show-all', getListKey(list, 'showAllColumns'), model),

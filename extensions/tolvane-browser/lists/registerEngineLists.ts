@@ -13,13 +13,13 @@ import { type EngineList, getListDocumentType, getListSlug } from './EngineList'
 import { createListExportCommands } from './exportCommands';
 import { listHelpTexts } from './helpTexts';
 import { createListCommands } from './listCommands';
-import { buildTableOptionsMenu, getRowMenuId, getTableOptionsMenuId } from './menus';
+import { buildFilterMenu, buildTableOptionsMenu, getFilterMenuId, getRowMenuId, getTableOptionsMenuId } from './menus';
 import { ListSettings } from './panes/ListSettings';
 import { registerPanes } from './panes/registerPanes';
 import { processInstanceCommands } from './process-instances/commands';
 import { EditorDocumentProcessInstanceList } from './process-instances/EditorDocumentProcessInstanceList';
 import { processInstanceFilterPanes } from './process-instances/filterPanes';
-import { buildProcessInstanceMenu, registerFilterMenu } from './process-instances/menus';
+import { buildProcessInstanceMenu } from './process-instances/menus';
 import { processInstanceList } from './process-instances/processInstanceList';
 import { processModelCommands } from './process-models/commands';
 import { EditorDocumentProcessModelList } from './process-models/EditorDocumentProcessModelList';
@@ -50,7 +50,6 @@ export function registerEngineLists(halvek: Halvek): void {
 
   registerList(halvek, processInstanceList, EditorDocumentProcessInstanceList, buildProcessInstanceMenu);
   registerCommands(halvek, processInstanceCommands);
-  registerFilterMenu(halvek);
   registerPanes(
     halvek,
     processInstanceList,
@@ -99,5 +98,6 @@ function registerList(
   });
   registerCommands(halvek, { ...createListCommands(list), ...createListExportCommands(list) });
   menus.registerMenu(getTableOptionsMenuId(list), buildTableOptionsMenu);
+  menus.registerMenu(getFilterMenuId(list), buildFilterMenu);
   menus.registerMenu(getRowMenuId(list), buildRowMenu);
 }

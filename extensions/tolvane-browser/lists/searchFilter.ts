@@ -1,10 +1,15 @@
 import type { FilterValue } from '../../../engine-client/records/queries';
+import { isShortId } from '../../engine-core/shared/shortIds';
 import { readPartialDate } from './readPartialDate';
 
-/** How an engine is asked for a text that somebody typed. */
-export function createSearch(searchString: unknown, partialMatch: boolean): FilterValue | undefined {
-  if (typeof searchString !== 'string' || searchString === '') return undefined;
-  return { operator: 'or', searchParams: [{ searchString, caseSensitive: false, partialMatch }] };
+/** How an engine is asked for a text that somebody typed. An id is found as the table shows it, too. */
+export function createSearch(typed: unknown, partialMatch: boolean): FilterValue | undefined {
+  const searchString = typeof typed === 'string' ? typed.trim() : '';
+  if (searchString === '') return undefined;
+  const searchParams = [{ searchString, caseSensitive: false, partialMatch }];
+  // the hyphen stands behind the first part and no other of this length
+  if (isShortId(searchString)) searchParams.push({ searchString: `${searchString}-`, caseSensitive: false, partialMatch: true });
+  return { operator: 'or', searchParams };
 }
 
 /** A bound that is no date (yet) does not count. */

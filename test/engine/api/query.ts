@@ -56,6 +56,7 @@ function getValue(row: Row, name: string): unknown {
     correlationMetadata: 'correlation',
   };
   const value = row[names[name] ?? name];
+  if (name === 'processModelVersion') return JSON.stringify(value); // as engines keep it
   if (typeof value !== 'object' || value === null) return value;
   return (value as Row).flowNodeInstanceId ?? JSON.stringify(value);
 }

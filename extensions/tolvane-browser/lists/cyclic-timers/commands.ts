@@ -3,6 +3,7 @@ import type { CommandTable } from '../../../../workbench/commands/registerComman
 import type { EditorDocumentModel } from '../../../../workbench/editors/EditorDocumentModel';
 import type { Halvek } from '../../../../workbench/Halvek';
 import { askEngine } from '../../../engine-core/shared/askEngine';
+import { getErrors, nameFailure, reportFailures } from '../../../engine-core/shared/failures';
 import { isEngineOnline } from '../../../engine-core/shared/isEngineOnline';
 import { copyProperty } from '../copyProperty';
 import { showFilteredList } from '../listCommands';
@@ -52,15 +53,16 @@ function setChecked(isEnabled: boolean): CommandTable[string] {
 }
 
 async function setEnabled(halvek: Halvek, model: Model, rows: Row[], isEnabled: boolean): Promise<void> {
-  await askEngine(halvek, model.engineUrl, ({ cronjobs }, identity) =>
-    Promise.all(
-      rows.map(({ processModelId, startEventId }) =>
-        isEnabled
-          ? cronjobs.enableCronjob(processModelId, startEventId, identity)
-          : cronjobs.disableCronjob(processModelId, startEventId, identity),
-      ),
-    ),
-  );
+  const requests = rows.map(({ processModelId, startEventId }) => {
+    const request = askEngine(halvek, model.engineUrl, ({ cronjobs }, identity) =>
+      isEnabled
+        ? cronjobs.enableCronjob(processModelId, startEventId, identity)
+        : cronjobs.disableCronjob(processModelId, startEventId, identity),
+    );
+    return nameFailure(request, `${isEnabled ? 'Enabling' : 'Disabling'} failed for timer "${startEventId}" of "${processModelId}"`);
+  });
+  const errors = getErrors(await Promise.allSettled(requests));
+  reportFailures(halvek, 'cyclicTimersList', `Timers not ${isEnabled ? 'enabled' : 'disabled'}`, errors);
   await model.refresh();
 }
 

@@ -1,3 +1,4 @@
+import { sortBy } from 'es-toolkit';
 import type { CronjobConfiguration } from '../../../../engine-client/records/CronjobConfiguration';
 import { getHumanReadableCronjobPropertyName } from '../../../engine-core/shared/displayTexts';
 import { getShortProcessInstanceId } from '../../../engine-core/shared/shortIds';
@@ -32,7 +33,8 @@ export const cyclicTimersList: EngineList<CronjobConfiguration> = {
   kind: 'CyclicTimersList',
   title: 'Cyclic Timers',
   tabLabel: 'Cyclic Timers',
-  columns,
+  columns: sortBy(columns, [({ key }) => key.endsWith('Id')]), // the dates stay in sight beside open panes
+  menuOrder: columns.map(({ key }) => key),
   fixedWidths: { checkbox: 50, options: 75 },
   getRowId: ({ processModelId, startEventId }) => `${processModelId};${startEventId}`,
   bulkActions: [
@@ -70,6 +72,6 @@ export const cyclicTimersList: EngineList<CronjobConfiguration> = {
     })),
     withHiddenColumns: true,
   },
-  hasCounter: true,
+  isLimited: true,
   keepsFiltersOfHiddenColumns: true,
 };

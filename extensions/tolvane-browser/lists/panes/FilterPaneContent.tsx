@@ -3,8 +3,10 @@ import { useId } from 'react';
 import { FormInput, type FormInputProps } from '../../../../components/forms/FormInput';
 import { PaneProperty } from '../../../../components/forms/PaneProperty';
 import type { SelectOption } from '../../../../components/forms/SelectPaneProperty';
+import { ValidationErrors } from '../../../../components/forms/ValidationErrors';
 import { PaneContentContainer } from '../../../../components/panes/PaneInner';
 import type { Bounds, EngineListModel } from '../EngineListModel';
+import { isNoDate } from '../readPartialDate';
 import type { FilterField } from './FilterField';
 
 /** Every key that is pressed filters the list; Escape removes the filter. */
@@ -37,12 +39,15 @@ function Field({ model, field }: { model: EngineListModel; field: FilterField })
       const { key, label, bound } = field;
       const apply = (typed?: string) => void model.applyBound(key, bound, typed);
       const value = String(getBound(model, key, bound) ?? '');
-      return <TextField label={label} value={value} placeholder="YYYY-MM-DD HH:mm:ss" onChange={apply} onCancel={() => apply()} />;
+      const error = isNoDate(value) ? 'This is no date.' : undefined;
+      return (
+        <TextField label={label} value={value} error={error} placeholder="YYYY-MM-DD HH:mm:ss" onChange={apply} onCancel={() => apply()} />
+      );
     }
     case 'duration': {
       const { key, label, bound } = field;
       const milliseconds = Number(getBound(model, key, bound) ?? 0);
-      const apply = (typed?: string) => void model.applyBound(key, bound, (Number.parseInt(typed ?? '', 10) || 0) * 1000);
+      const apply = (typed = '') => void model.applyBound(key, bound, Math.round(Number(typed) * 1000));
       const value = milliseconds ? String(milliseconds / 1000) : '';
       return <TextField type="number" label={label} value={value} placeholder="0" onChange={apply} onCancel={() => apply()} />;
     }
@@ -55,12 +60,13 @@ function Field({ model, field }: { model: EngineListModel; field: FilterField })
 
 const getBound = ({ filters }: EngineListModel, key: string, bound: string) => (filters[key] as Bounds | undefined)?.[bound];
 
-function TextField({ label, ...input }: FormInputProps & { label: string }) {
+function TextField({ label, error, ...input }: FormInputProps & { label: string; error?: string }) {
   const id = useId();
   return (
     <div className="form-group">
       <label htmlFor={id}>{label}</label>
-      <FormInput htmlId={id} className="form-control" {...input} />
+      <FormInput htmlId={id} className={error ? 'form-control is-invalid' : 'form-control'} {...input} />
+      {error && <ValidationErrors errors={[error]} />}
     </div>
   );
 }

@@ -21,7 +21,7 @@ export function ProcessInstanceListSettings({ quarrow, model }: { quarrow: Halve
         type="select"
         label="Limit"
         options={limits}
-        value={limits.find(({ value }) => value === String(list.processInstanceLimitDefault)) ?? null}
+        value={limits.find(({ value }) => value === String(list.defaultLimit)) ?? null}
         onChange={(choice) =>
           quarrow.commands.executeCommand('tolvaneBrowser.processInstanceList.setDefaultLimitForEngine', [
             list,

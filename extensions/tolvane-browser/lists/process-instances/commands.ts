@@ -42,11 +42,10 @@ export const processInstanceCommands: CommandTable = {
     },
   },
   [`${prefix}.filterByDuration`]: {
-    // a filter of less than a second would be none
-    enabled: (halvek, { engineUrl }: Model, seconds = '', range?: string) =>
-      Number.parseInt(seconds, 10) > 0 && (range === 'greaterThan' || range === 'lessThan') && isEngineOnline(halvek, engineUrl),
+    enabled: (halvek, { engineUrl }: Model, seconds?: string, range?: string) =>
+      Number(seconds) > 0 && (range === 'greaterThan' || range === 'lessThan') && isEngineOnline(halvek, engineUrl),
     run: (_, model: Model, seconds: string, range: string) =>
-      model.applyBound('durationInMilliseconds', range, Number.parseInt(seconds, 10) * 1000),
+      model.applyBound('durationInMilliseconds', range, Math.round(Number(seconds) * 1000)),
   },
   [`${prefix}.createFilterPreset`]: {
     enabled: (_, { filters }: Model) => Object.keys(filters).length > 0,

@@ -1,5 +1,4 @@
 import { EventType } from '../../../../engine-client/process-model/enumerations';
-import type { Halvek } from '../../../../workbench/Halvek';
 import type { MenuItem } from '../../../../workbench/menus/MenuItem';
 import { getHumanizedDateTime } from '../../../engine-core/shared/dateTimes';
 import { getEventTypeText } from '../../../engine-core/shared/displayTexts';
@@ -9,16 +8,7 @@ import type { ProcessInstanceListEntry as Row } from './ProcessInstanceListEntry
 import { processInstanceList } from './processInstanceList';
 
 const prefix = 'tolvaneBrowser.processInstanceList';
-const filterMenuId = 'tolvane-browser/process-instance-list/filter-menu';
 const item = createMenuItems(getRowMenuId(processInstanceList));
-
-export function registerFilterMenu({ menus }: Halvek): void {
-  const filterItem = createMenuItems('tolvane-browser/process-instance-list/filters');
-  menus.registerMenu(filterMenuId, (model: Model) => [
-    filterItem('Save as preset', 'save', `${prefix}.createFilterPreset`, model),
-    filterItem('Reset', 'reset', `${prefix}.resetFilters`, model),
-  ]);
-}
 
 export function buildProcessInstanceMenu({ model, row, columnName }: RowMenuArgs<Model, Row>): MenuItem[] {
   const { engineUrl } = model;

@@ -13,7 +13,7 @@ export function filterProcessModels(rows: FlattenedProcessModel[], filters: Filt
 
 function createTest(filter: unknown, partialMatch: boolean): (value: unknown) => boolean {
   if (typeof filter === 'string') {
-    const text = filter.toLowerCase();
+    const text = filter.trim().toLowerCase();
     return (value) =>
       partialMatch
         ? String(value ?? '')

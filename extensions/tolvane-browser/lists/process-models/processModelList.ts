@@ -42,6 +42,7 @@ export const processModelList: EngineList<FlattenedProcessModel> = {
   columns,
   fixedWidths: { checkbox: 50, options: 75 },
   getRowId: ({ processModelId }) => processModelId,
+  isDisabled: ({ isExecutable }) => !isExecutable,
   bulkActions: [
     ['Enable', 'tolvaneBrowser.processModelList.enableCheckedProcessModels'],
     ['Disable', 'tolvaneBrowser.processModelList.disableCheckedProcessModels'],
@@ -69,5 +70,5 @@ export const processModelList: EngineList<FlattenedProcessModel> = {
       { key: 'deployedAt', label: 'Deployed at' },
     ],
   },
-  hasCounter: false,
+  isLimited: false,
 };

@@ -3,8 +3,10 @@ import { openContextMenu } from '../../../../components/menus/openMenu';
 import type { Halvek } from '../../../../workbench/Halvek';
 import type { Column } from '../EngineList';
 import type { EngineListModel, EngineRow } from '../EngineListModel';
+import type { CheckState } from '../ListedRows';
 import { getRowMenuId } from '../menus';
-import { ProcessInstanceStateBadge } from './ProcessInstanceStateBadge';
+import { RowCheckbox } from './RowCheckbox';
+import { StateBadge } from './StateBadge';
 
 /** How a row stands to those around it. */
 export type RowPlace = 'single' | 'closed' | 'open' | 'child';
@@ -15,15 +17,16 @@ interface Props {
   row: EngineRow;
   columns: Column[];
   isActive: boolean;
-  isChecked: boolean;
+  checkState: CheckState;
   canOpen: boolean;
   /** Only in lists with groups. */
   place?: RowPlace;
 }
 
 /** Drawn again only when something of it has changed: there are hundreds. */
-export const ListRow = memo(function ListRow({ quarrow, model, row, columns, isActive, isChecked, canOpen, place }: Props) {
+export const ListRow = memo(function ListRow({ quarrow, model, row, columns, isActive, checkState, canOpen, place }: Props) {
   const { openAction } = model.list;
+  const isChecked = checkState === 'own' || checkState === 'inherited';
   const classNames = [isActive ? 'table__row--active' : isChecked && 'table__row--checked', place === 'child' && 'table__row--child'];
   const openMenu = (event: MouseEvent) => {
     const columnName = (event.target as Element).closest<HTMLElement>('td')?.dataset.column;
@@ -49,10 +52,10 @@ export const ListRow = memo(function ListRow({ quarrow, model, row, columns, isA
         </td>
       )}
       <td className="engine-list__lead">
-        <input type="checkbox" aria-label="Choose" checked={isChecked} onChange={() => model.toggleChecked(row)} />
+        <RowCheckbox label="Choose" state={checkState} onChange={() => model.toggleChecked(row)} />
       </td>
-      {columns.map((column) => (
-        <Cell key={column.key} column={column} value={row[column.key as keyof EngineRow]} />
+      {columns.map((column, index) => (
+        <Cell key={column.key} column={column} row={row} isDisabled={index === 0 && model.list.isDisabled?.(row)} />
       ))}
       <td className="engine-list__options">
         <button
@@ -75,20 +78,21 @@ export const ListRow = memo(function ListRow({ quarrow, model, row, columns, isA
 /** Longer texts would make a column that is as wide as its content wider than the window. */
 const longText = 60;
 
-function Cell({ column: { key, format }, value }: { column: Column; value: unknown }) {
-  const content = format(value);
+function Cell({ column: { key, format }, row, isDisabled }: { column: Column; row: EngineRow; isDisabled?: boolean }) {
+  const content = format(row[key as keyof EngineRow], row);
   const { text, tooltip } = typeof content === 'object' && content ? content : { text: content, tooltip: undefined };
   return (
     <td data-column={key} title={tooltip} onPointerEnter={tooltip ? undefined : offerCutText}>
       {text === null ? (
         <span className="engine-list__nothing">–</span>
       ) : key === 'state' ? (
-        <ProcessInstanceStateBadge state={text} />
+        <StateBadge state={text} />
       ) : text.length > longText ? (
         <div className="engine-list__long-text">{text}</div>
       ) : (
         text
       )}
+      {isDisabled && <StateBadge state="disabled" />}
     </td>
   );
 }

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { EditorContent } from '../../../../components/frame/EditorFrame';
 import { type ScrollPosition, ScrollPositionManager } from '../../../../components/layout/ScrollPositionManager';
-import { openContextMenu } from '../../../../components/menus/openMenu';
+import { openMenuBelow } from '../../../../components/menus/openMenu';
 import type { SortDirection } from '../../../../components/tables/SortIndicator';
 import { SortIndicator } from '../../../../components/tables/SortIndicator';
 import { TableColumnResizeHandler } from '../../../../components/tables/TableColumnResizeHandler';
@@ -10,8 +10,9 @@ import type { Halvek } from '../../../../workbench/Halvek';
 import { type Column, getListKey, getListSlug } from '../EngineList';
 import type { EngineListModel, EngineRow } from '../EngineListModel';
 import { getTableOptionsMenuId } from '../menus';
-import { EditorDocumentProcessInstanceList } from '../process-instances/EditorDocumentProcessInstanceList';
+import { EmptyList } from './EmptyList';
 import { ListRow, type RowPlace } from './ListRow';
+import { RowCheckbox } from './RowCheckbox';
 
 interface Props {
   quarrow: Halvek;
@@ -27,7 +28,9 @@ export function ListTable({ quarrow, model, metadata }: Props) {
   const isFirstWithRows = useFirstTime(model.rows.length > 0);
 
   const sort = (column: string) => {
-    if (metadata.engineIsOnline !== false) void model.sort(column);
+    if (metadata.engineIsOnline === false) return;
+    table.current!.parentElement!.scrollTop = 0;
+    void model.sort(column);
   };
   const resizing = {
     onResizeStarted() {},
@@ -42,8 +45,9 @@ export function ListTable({ quarrow, model, metadata }: Props) {
   const visibleKeys = visibleColumns.map(({ key }) => key).join();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same columns are the same list, so that the rows need no new drawing
   const rowColumns = useMemo(() => visibleColumns, [visibleKeys]);
-  const hasGroups = 'collapseGroup' in list.fixedWidths;
-  const createRow = (row: EngineRow, place: RowPlace) => (
+  const hasGroups = list.getParentId !== undefined;
+  const checkedCount = model.checkedRows.length;
+  const createRow = (place: RowPlace, row: EngineRow, children: EngineRow[] = []) => (
     <ListRow
       key={list.getRowId(row)}
       quarrow={quarrow}
@@ -51,7 +55,7 @@ export function ListTable({ quarrow, model, metadata }: Props) {
       row={row}
       columns={rowColumns}
       isActive={list.getRowId(row) === metadata.activeRowId}
-      isChecked={model.isChecked(row)}
+      checkState={model.getCheckState({ row, children })}
       canOpen={quarrow.commands.isCommandEnabled(list.openAction.command, [list.openAction.getArgs(row, engineUrl)])}
       place={hasGroups ? place : undefined}
     />
@@ -71,11 +75,10 @@ export function ListTable({ quarrow, model, metadata }: Props) {
               <tr>
                 {hasGroups && <th className="engine-list__lead" />}
                 <th className="engine-list__lead">
-                  <input
-                    type="checkbox"
-                    aria-label="All"
-                    checked={model.areAllChecked}
-                    onChange={({ target }) => model.toggleSelectAll(target.checked)}
+                  <RowCheckbox
+                    label="All"
+                    state={checkedCount === 0 ? 'none' : checkedCount < model.rows.length ? 'partial' : 'own'}
+                    onChange={(isChecked) => model.toggleSelectAll(isChecked)}
                   />
                 </th>
                 {visibleColumns.map((column) => (
@@ -87,7 +90,7 @@ export function ListTable({ quarrow, model, metadata }: Props) {
                     className="pane-header__icon"
                     title="Columns"
                     aria-haspopup="menu"
-                    onClick={(event) => openContextMenu(event, getTableOptionsMenuId(list), [model, table])}
+                    onClick={(event) => openMenuBelow(event, getTableOptionsMenuId(list), [model, table])}
                   >
                     <Icon id={`tolvaneBrowser/${getListSlug(list)}/table-options`} />
                   </button>
@@ -95,19 +98,20 @@ export function ListTable({ quarrow, model, metadata }: Props) {
               </tr>
             </thead>
             <tbody>
-              {model.getGroups().flatMap(({ row, children }) => {
-                if (children.length === 0) return [createRow(row, 'single')];
-                if (!model.isGroupOpen(row)) return [createRow(row, 'closed')];
-                return [createRow(row, 'open'), ...children.map((child) => createRow(child, 'child'))];
+              {model.groups.flatMap(({ row, children }) => {
+                if (children.length === 0) return [createRow('single', row)];
+                if (!model.isGroupOpen(row)) return [createRow('closed', row, children)];
+                return [createRow('open', row, children), ...children.map((child) => createRow('child', child))];
               })}
             </tbody>
           </table>
-          {model instanceof EditorDocumentProcessInstanceList && model.rows.length < (model.totalCount ?? 0) && (
+          {model.rows.length === 0 && <EmptyList quarrow={quarrow} model={model} />}
+          {model.mayHaveMore && (
             <button
               type="button"
               className="btn btn-sm btn-secondary engine-list__more"
               title="Show 100 more"
-              onClick={() => void model.increaseProcessInstanceLimit(100)}
+              onClick={() => void model.increaseLimit(100)}
             >
               Show 100 more
             </button>
