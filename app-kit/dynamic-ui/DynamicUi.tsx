@@ -8,7 +8,7 @@ import { DynamicUiFooter } from './DynamicUiFooter';
 import type { DynamicUiFormField, DynamicUiFormFieldComponent, DynamicUiFormState } from './DynamicUiFormField';
 import { DynamicUiHeader } from './DynamicUiHeader';
 import { drawField, type References } from './drawField';
-import { type DynamicUiFormResult, readResult, readState } from './readForm';
+import { type DynamicUiFormResult, readControls, readResult, readState } from './readForm';
 
 type Task = Pick<FlowNodeInstance, 'flowNodeId' | 'flowNodeInstanceId' | 'flowNodeName' | 'userTaskConfig'>;
 
@@ -19,7 +19,7 @@ interface Props {
   darkMode?: boolean;
   /** Nobody waits for it or looks at its outcome: it reports its failures itself. */
   onSubmit(result: DynamicUiFormResult, formData: FormData, task: Task): unknown;
-  /** Called when nothing was edited for a moment, with the control that was edited last, and when a control loses the focus. */
+  /** Called when nothing was edited for a moment, once for each control that was, and when a control loses the focus. */
   onStateChange?(value: string, name: string, state: DynamicUiFormState): void;
   title?: string;
   headerComponent?: ReactNode;
@@ -36,26 +36,35 @@ const reportDelay = 100;
 /** The form of a user task. The controls hold what was entered, and the host gets it through the two callbacks. */
 export function DynamicUi({ task, state, darkMode, title, headerComponent, classNames = {}, className, ...props }: Props) {
   const form = useRef<HTMLFormElement>(null);
+  const body = useRef<HTMLDivElement>(null);
   const references = useRef<References>(new Map());
-  const edit = useRef<{ control: Control; timer: ReturnType<typeof setTimeout> }>(null);
+  const edited = useRef(new Set<Control>());
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const fields = (task.userTaskConfig?.formFields ?? []) as unknown as DynamicUiFormField[];
   if (!satisfies(version, '>=19.0.0 <20', { includePrerelease: true }))
     warn('DynamicUi', `This version of React is not supported.\nVersion: ${version}`);
 
-  const reportEdit = () => {
-    if (!edit.current || !form.current) return;
-    const { control, timer } = edit.current;
-    clearTimeout(timer);
-    edit.current = null;
-    props.onStateChange?.(control.value, control.name, readState(form.current, references.current));
+  /** A text or a component of the host may show controls with the names of other fields, or of none. */
+  const isForeign = (control: Element) => {
+    const name = control.getAttribute('name');
+    return Boolean(name) && !body.current!.children[fields.findIndex(({ id }) => id === name)]?.contains(control);
+  };
+  const reportEdits = () => {
+    clearTimeout(timer.current);
+    if (edited.current.size === 0 || !form.current) return;
+    const state = readState(readControls(form.current, isForeign), references.current);
+    for (const { name, value } of edited.current) props.onStateChange?.(value, name, state);
+    edited.current.clear();
   };
   const delayReport = ({ target }: FormEvent) => {
-    clearTimeout(edit.current?.timer);
-    edit.current = { control: target as Control, timer: setTimeout(reportEdit, reportDelay) };
+    if (isForeign(target as Control)) return;
+    edited.current.add(target as Control); // the browser fills in several at once
+    clearTimeout(timer.current);
+    timer.current = setTimeout(reportEdits, reportDelay);
   };
   // the event, not the form's action: React empties the controls after that, and the host may fail to pass on what they held
   const submit = ({ currentTarget, nativeEvent }: FormEvent<HTMLFormElement>) => {
-    const formData = new FormData(currentTarget);
+    const formData = readControls(currentTarget, isForeign);
     const button = (nativeEvent as SubmitEvent).submitter as HTMLButtonElement | null;
     if (button?.name && !formData.has(button.name)) formData.append(button.name, button.value);
     props.onSubmit(readResult(formData, fields, references.current), formData, task);
@@ -70,14 +79,18 @@ export function DynamicUi({ task, state, darkMode, title, headerComponent, class
         data-user-task-id={task.flowNodeId}
         data-user-task-instance-id={task.flowNodeInstanceId}
         onChange={delayReport}
-        onBlur={reportEdit}
+        onBlur={reportEdits}
         onSubmit={submit}
       >
         <header className={joinClassNames('app-sdk-dynamic-ui__header', classNames.header)}>
           <DynamicUiHeader title={title ?? task.flowNodeName ?? 'User Task'} headerComponent={headerComponent} />
         </header>
-        <div className={joinClassNames('app-sdk-dynamic-ui__body', classNames.body)}>
-          {fields.map((field) => drawField(field, state?.[field.id], references.current, props.customFieldComponents))}
+        <div ref={body} className={joinClassNames('app-sdk-dynamic-ui__body', classNames.body)}>
+          {fields.map((field) => (
+            <div key={field.id} className="app-sdk-dynamic-ui__field">
+              {drawField(field, state?.[field.id], references.current, props.customFieldComponents)}
+            </div>
+          ))}
         </div>
         <footer className={joinClassNames('app-sdk-dynamic-ui__footer', classNames.footer)}>
           <DynamicUiFooter confirmFormField={findConfirmField(task, fields)} />

@@ -50,5 +50,5 @@ export function toText(value: unknown): string {
   return typeof value === 'object' ? JSON.stringify(value) : String(value);
 }
 
-/** What a field starts with. */
-export const getStartText = ({ formField, state }: DynamicUiFormFieldProps): string => toText(state) || toText(formField.defaultValue);
+/** What a field starts with. One that was emptied stays empty. */
+export const getStartText = ({ formField, state }: DynamicUiFormFieldProps): string => toText(state ?? formField.defaultValue);

@@ -6,10 +6,19 @@ import type { References } from './drawField';
 /** What finishing the task sends to the engine: values by field id. */
 export type DynamicUiFormResult = Record<string, unknown>;
 
+/** What the form holds but for foreign controls. */
+export function readControls(form: HTMLFormElement, isForeign: (control: Element) => boolean): FormData {
+  const foreign = [...form.querySelectorAll<HTMLInputElement>(':enabled:not(fieldset, [type="submit"])')].filter(isForeign);
+  for (const control of foreign) control.disabled = true; // a disabled one is no part of the form's data
+  const formData = new FormData(form);
+  for (const control of foreign) control.disabled = false;
+  return formData;
+}
+
 /** What the controls hold now; a box that is not ticked has no entry. */
-export function readState(form: HTMLFormElement, references: References): DynamicUiFormState {
+export function readState(formData: FormData, references: References): DynamicUiFormState {
   const entries = new Map<string, unknown>();
-  for (const [name, value] of new FormData(form)) {
+  for (const [name, value] of formData) {
     const entry = entries.get(name);
     if (value instanceof File)
       warn(
@@ -48,10 +57,9 @@ function convert(entry: unknown, type?: string): unknown {
       return text === 'on';
     case UserTaskFormFieldType.confirm:
       return JSON.parse(text);
+    case UserTaskFormFieldType.integer:
     case UserTaskFormFieldType.number:
       return Number.parseFloat(text);
-    case UserTaskFormFieldType.integer:
-      return Math.trunc(Number.parseFloat(text)); // `parseInt` takes "1e3", which the control allows, for 1
     default:
       return entry;
   }

@@ -5,6 +5,7 @@ import type { EditorDocumentModel } from '../../workbench/editors/EditorDocument
 import type { Halvek } from '../../workbench/Halvek';
 import { MultiLineCodeEditor } from '../code-editor/MultiLineCodeEditor';
 import { EditorContent, EditorFrame, EditorToolbar, EditorToolbarLeft } from '../frame/EditorFrame';
+import { EditorLoading } from '../frame/EditorLoading';
 import { EditorLoadingError } from '../frame/EditorLoadingError';
 import { useEvent } from '../useEvent';
 
@@ -59,9 +60,7 @@ export function TextFragment<Model>({ quarrow, editorDocument, readText, languag
       )}
       <EditorContent>
         {text === null ? (
-          <div className="editor-loading__backdrop">
-            <i className="fal fa-cog fa-spin" />
-          </div>
+          <EditorLoading />
         ) : (
           <MultiLineCodeEditor
             quarrow={quarrow}

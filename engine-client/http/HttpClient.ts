@@ -27,6 +27,7 @@ export class HttpClient {
       headers: { 'Access-Control-Allow-Origin': '*', 'Content-Type': 'application/json', ...headers },
       body: JSON.stringify(body),
       referrerPolicy: 'no-referrer',
+      cache: 'no-store', // a browser would keep what forms and tokens hold on the disk
       signal,
     });
     const text = await this.read(response);

@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { DynamicUi } from '../../app-kit/dynamic-ui/DynamicUi';
@@ -7,7 +8,7 @@ import { createPageRoot } from '../frame/createPageRoot';
 type Field = Partial<Omit<DynamicUiFormField, 'customForm'>> & { options?: object };
 
 /** A form with these fields; their ids are "f0", "f1" and so on. Gives what it sends. */
-async function openForm(fields: Field[], state?: DynamicUiFormState) {
+async function openForm(fields: Field[], state?: DynamicUiFormState, props: Partial<ComponentProps<typeof DynamicUi>> = {}) {
   const { root } = createPageRoot();
   const formFields = fields.map(({ options, ...field }, index) => ({
     id: `f${index}`,
@@ -18,7 +19,7 @@ async function openForm(fields: Field[], state?: DynamicUiFormState) {
   }));
   const results: unknown[] = [];
   const task = { flowNodeId: 'Approve', flowNodeInstanceId: '1', userTaskConfig: { formFields } };
-  root.render(<DynamicUi task={task} state={state} onSubmit={(result) => results.push(result)} />);
+  root.render(<DynamicUi task={task} state={state} onSubmit={(result) => results.push(result)} {...props} />);
   await expect.element(page.getByRole('heading', { name: 'User Task' })).toBeVisible();
   return results;
 }
@@ -37,15 +38,20 @@ test('every field starts with what was kept or with its default, and sends what 
   const cases: Case[] = [
     { type: 'string', defaultValue: 'old', sends: 'old' },
     { type: 'string', defaultValue: 'old', state: 'kept', sends: 'kept' },
+    { type: 'string', defaultValue: 'old', state: '' },
     { type: 'string' },
     { type: 'string', options: { multiline: 'true' }, defaultValue: 'one\ntwo', sends: 'one\ntwo' },
     { type: 'starRating', typed: 'four', sends: 'four' },
     { type: 'number', typed: '2.50', sends: 2.5 },
+    { type: 'number', defaultValue: '14.6965', sends: 14.6965 },
+    { type: 'number', defaultValue: '14.6965', typed: '14.70', sends: 14.7 },
     { type: 'number' },
     { type: 'long', typed: '1e3', sends: 1000 },
+    { type: 'long', state: '1.5', typed: '2', sends: 2 },
     { type: 'boolean', sends: false },
     { type: 'boolean', state: 'on', sends: true },
-    { type: 'boolean', defaultValue: 'true', state: 'false', sends: true },
+    { type: 'boolean', defaultValue: 'true', sends: true },
+    { type: 'boolean', defaultValue: 'true', state: '', sends: false },
     { type: 'checkbox', options: { entries }, defaultValue: 'x, y', sends: ['x', 'y'] },
     { type: 'checkbox', options: { entries }, defaultValue: 'x, y', state: 'Bonn, Rhine', sends: 'Bonn, Rhine' },
     { type: 'checkbox', options: { entries }, state: ['y', 'Bonn, Rhine'], sends: ['y', 'Bonn, Rhine'] },
@@ -60,7 +66,7 @@ test('every field starts with what was kept or with its default, and sends what 
     { type: 'range', options: { min: 20, max: 0 }, state: '300', sends: '100' },
     { type: 'color', defaultValue: '#f00', sends: '#ff0000' },
     { type: 'date', defaultValue: '2026-01-02', sends: '2026-01-02' },
-    { type: 'datetime-local', defaultValue: '2026-01-02T10:20', sends: '2026-01-02T10:20' },
+    { type: 'datetime-local', defaultValue: '2026-01-02T10:20:30', typed: '2026-01-02T19:00', sends: '2026-01-02T19:00' },
     { type: 'hidden', defaultValue: 'unseen', state: 'other', sends: 'unseen' },
     { type: 'hidden', defaultValue: '' },
     { type: 'file' },
@@ -87,6 +93,35 @@ test('a question is answered with its two buttons, and Enter means the first', a
     { f0: 'Ada', f1: false },
   ]);
   await expect.element(page.getByRole('textbox')).toHaveValue('Ada'); // sending may fail: the form keeps what it held
+});
+
+test('what was typed between the steps of a number is refused, also when it was kept', async () => {
+  const results = await openForm([{ type: 'number', defaultValue: '3.14159' }], { f0: '2.71828' });
+  const send = () => userEvent.click(page.getByRole('button', { name: 'OK' }));
+  await send();
+  await userEvent.fill(page.getByLabelText('Field 0'), '2.72');
+  await send();
+  expect(results).toEqual([{ f0: 2.72 }]);
+});
+
+const Offer = () => (
+  <>
+    <input type="hidden" name="f1" value="5000" />
+    <input name="discount" aria-label="Discount" defaultValue="90" />
+  </>
+);
+
+test('only what a field has drawn for itself is sent and told', async () => {
+  const told: unknown[] = [];
+  const results = await openForm([{ type: 'offer' }, { type: 'number', defaultValue: '5' }], undefined, {
+    customFieldComponents: { offer: Offer },
+    onStateChange: (...change) => told.push(change),
+  });
+  await userEvent.fill(page.getByLabelText('Discount'), '95');
+  await userEvent.fill(page.getByLabelText('Field 1'), '6');
+  await userEvent.click(page.getByRole('button', { name: 'OK' }));
+  expect(results).toEqual([{ f1: 6 }]);
+  expect(told).toEqual([['6', 'f1', { f1: '6' }]]);
 });
 
 test('a text with active content shows only its text, and its links open elsewhere', async () => {

@@ -75,7 +75,7 @@ test('an instance goes on wherever the user continues, finishes or triggers some
   await run('engineDebugger.cancelUserTaskReservation', model, pack.instance);
   expect((await findInstance('Pack'))?.actualOwnerId).toBeUndefined();
   await go('Pack');
-  expect(halvek.editors.getFocusedEditorDocument()?.label).toBe(`UserTask: ${pack.instance.flowNodeInstanceId}`);
+  expect(halvek.editors.getFocusedEditorDocument()?.label).toMatch(/^UserTask: Pack • /);
 
   expect(questions).toEqual([
     `Finish External Task "${externalTaskId}"`,

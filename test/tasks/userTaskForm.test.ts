@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { rootAccessIdentity } from '../../engine-client/identity/Identity';
 import { startApp } from '../driver/startApp';
 import { connect } from '../engine/connect';
 import { diagram, path } from '../engine/diagrams';
@@ -11,10 +12,10 @@ const order = diagram({
       <camunda:formField id="reason" type="string" label="Reason" defaultValue="usual" />
       <camunda:formField id="code" type="password" label="Code" />
       <camunda:formField id="urgent" type="boolean" label="Urgent" defaultValue="true" />
-    </camunda:formData></bpmn:extensionElements></bpmn:userTask>${node('endEvent', 'End')}${path('Start -> Approve -> End')}`,
+    </camunda:formData></bpmn:extensionElements></bpmn:userTask>${node('userTask', 'Pack')}${node('endEvent', 'End')}${path('Start -> Approve -> Pack -> End')}`,
 });
 
-test('what was entered into a form survives a refusal, another tab and a reload, until the engine has taken it', async () => {
+test('what was entered into a form survives a refusal, another tab and a reload, until the engine has taken it, and no password is stored', async () => {
   const { engine, client } = await connect();
   await client.processDefinitions.persistProcessDefinitions(order);
   const { processInstanceId } = await client.processModels.startProcessInstance({ processModelId: 'Order' });
@@ -27,8 +28,11 @@ test('what was entered into a form survives a refusal, another tab and a reload,
   await waitFor('halvek.isInitialized');
   await driver.run(`void halvek.settings.set('engines.installations', [${JSON.stringify(installation)}])`);
   await waitFor(isConnected);
-  await driver.run(`halvek.commands.executeCommand('TaskView.focusOrOpen', [
-    { engineUrl: '${engine.url}', getUri: () => 'debugger' }, ${JSON.stringify(await findTask())}])`);
+  const openTask = async () => {
+    const args = `{ engineUrl: '${engine.url}', getUri: () => 'debugger' }, ${JSON.stringify(await findTask())}`;
+    await driver.run(`halvek.commands.executeCommand('TaskView.focusOrOpen', [${args}])`);
+  };
+  await openTask();
 
   const readForm = `JSON.stringify([...document.querySelectorAll('form input')].map((input) => input.type === 'checkbox' ? input.checked : input.value))`;
   const expectForm = (...values: unknown[]) => expect.poll(() => driver.run(readForm)).toBe(JSON.stringify(values));
@@ -59,10 +63,23 @@ test('what was entered into a form survives a refusal, another tab and a reload,
   await waitFor(isConnected);
   await expectForm('Only one pallet', '', '', false);
 
+  await type('#code', 's3cret');
   await driver.click('form button');
   await waitFor(`!document.querySelector('form')`);
-  expect(await findTask()).toBeUndefined();
-  const { processInstances } = await client.processInstances.query({ processInstanceId });
-  expect(processInstances).toMatchObject([{ state: 'finished', endToken: { note: 'Only one pallet', urgent: false } }]);
+  await expect.poll(findTask).toMatchObject({
+    flowNodeId: 'Pack',
+    startToken: { note: 'Only one pallet', urgent: false, code: 's3cret' },
+  });
   expect(await driver.run(stored)).not.toContain('Only one pallet');
+
+  await openTask();
+  const { flowNodeInstanceId } = (await findTask())!;
+  await client.userTasks.reserveUserTaskInstance(rootAccessIdentity, flowNodeInstanceId, 'ada');
+  await openTask();
+  await waitFor(`!!document.querySelector('form')`);
+  expect(await driver.run(`halvek.editors.getOpenEditorDocuments().filter(({ label }) => label.startsWith('UserTask')).length`)).toBe(1);
+  await driver.run('halvek.editors.storeLayoutNow()');
+  expect(await driver.run(stored)).not.toContain('s3cret');
+  await client.userTasks.finishUserTask(flowNodeInstanceId, {});
+  await waitFor(`document.querySelector('.editor__hint')?.innerText.includes('This task has ended')`);
 });

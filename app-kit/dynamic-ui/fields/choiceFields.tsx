@@ -13,7 +13,7 @@ interface ChoiceProps extends DynamicUiFormFieldProps {
 }
 
 export function DynamicUiBooleanField({ formField, state }: DynamicUiFormFieldProps) {
-  const isTicked = !['', 'false'].includes(toText(state)) || toText(formField.defaultValue) === 'true';
+  const isTicked = (state ?? null) === null ? toText(formField.defaultValue) === 'true' : !['', 'false'].includes(toText(state));
   return (
     <div className="app-sdk-form-field">
       <label className="app-sdk-choice">

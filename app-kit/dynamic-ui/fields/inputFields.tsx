@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react';
+import { type ComponentProps, useLayoutEffect, useRef } from 'react';
 import { type DynamicUiFormFieldComponent, getStartText, parseCustomForm, toText } from '../DynamicUiFormField';
 import { checkDefaultValue } from './checkDefaultValue';
 import { getFieldAttributes, LabeledField } from './LabeledField';
@@ -15,30 +15,47 @@ export const createInputField =
   (type: string, { fieldType = type, getAttributes }: Settings = {}): DynamicUiFormFieldComponent =>
   ({ formField, state }) => {
     const options = parseCustomForm(formField.customForm) ?? {};
+    const { step, ...attributes } = getAttributes?.(options) ?? {};
+    const control = useRef<HTMLInputElement>(null);
+    /** A default of the diagram may lie between the steps; what is typed may not. */
+    const fitStep = () => {
+      const { value } = control.current!;
+      if (step) control.current!.step = value && value === toText(formField.defaultValue) ? 'any' : String(step);
+    };
+    // biome-ignore lint/correctness/useExhaustiveDependencies: the control keeps what is entered
+    useLayoutEffect(() => {
+      if (type === 'file') return;
+      control.current!.value = getStartText({ formField, state }); // as an attribute it would be what steps are counted from
+      fitStep();
+    }, []);
     checkDefaultValue(formField, fieldType);
     return (
       <LabeledField formField={formField}>
         <input
+          ref={control}
           {...getFieldAttributes(formField, fieldType)}
           type={type}
           name={formField.id}
           className="app-sdk-input"
-          defaultValue={type === 'file' ? undefined : getStartText({ formField, state })}
           placeholder={toText(options.placeholder) || undefined}
-          {...getAttributes?.(options)}
+          onInput={fitStep}
+          {...attributes}
         />
       </LabeledField>
     );
   };
 
+/** Seconds, too. */
+const anyStep = () => ({ step: 'any' });
+
 export const DynamicUiColorField = createInputField('color');
 export const DynamicUiDateField = createInputField('date');
-export const DynamicUiDateTimeLocalField = createInputField('datetime-local');
+export const DynamicUiDateTimeLocalField = createInputField('datetime-local', { getAttributes: anyStep });
 export const DynamicUiEmailField = createInputField('email');
 export const DynamicUiMonthField = createInputField('month');
 export const DynamicUiPasswordField = createInputField('password');
 export const DynamicUiTelField = createInputField('tel');
-export const DynamicUiTimeField = createInputField('time');
+export const DynamicUiTimeField = createInputField('time', { getAttributes: anyStep });
 export const DynamicUiWeekField = createInputField('week');
 export const DynamicUiCustomField = createInputField('text', { fieldType: 'custom' });
 export const DynamicUiUrlField = createInputField('url', {

@@ -76,7 +76,7 @@ export class FlowNodeInstanceQueries {
   private find(filter: FlowNodeInstanceQuery): Promise<FlowNodeInstance[]> {
     return this.readAllPages(async (options) => {
       const { flowNodeInstances, totalCount } = await this.engineClient.flowNodeInstances.query(filter, options);
-      return { items: flowNodeInstances, totalCount };
+      return { items: flowNodeInstances.map(maskAuthorization), totalCount };
     });
   }
 
@@ -90,6 +90,14 @@ export class FlowNodeInstanceQueries {
     const rest = await Promise.all(offsets.map((offset) => readPage({ ...options, offset, includeCount: false })));
     return [...first, ...rest.flatMap(({ items }) => items)];
   }
+}
+
+/** The debugger shows, copies and exports whole records. */
+function maskAuthorization(instance: FlowNodeInstance): FlowNodeInstance {
+  const { httpServiceTaskData: data } = instance;
+  if (!data?.headers) return instance;
+  const headers = Object.entries(data.headers).map(([name, value]) => [name, /^authorization$/i.test(name) ? '********' : value]);
+  return { ...instance, httpServiceTaskData: { ...data, headers: Object.fromEntries(headers) } };
 }
 
 const isSubProcess = ({ flowNodeType }: FlowNodeInstance): boolean => flowNodeType === BpmnType.subProcess;

@@ -1,26 +1,21 @@
-import { useMemo } from 'react';
-import { parseFragmentUri } from '../../../base/fragmentUris';
-import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
+import { findParentUri, parseFragmentUri } from '../../../base/fragmentUris';
+import { EditorLoading } from '../../../components/frame/EditorLoading';
+import { EditorLoadingError } from '../../../components/frame/EditorLoadingError';
 import type { EditorRendererProps } from '../../../workbench/editors/EditorDocument';
 import { UserTaskView } from './UserTaskView';
+import { type UserTaskIds, useUserTask } from './useUserTask';
 
-/** The tab of a user task: its address holds the whole task. */
+/** The tab of a user task. */
 export function TaskViewRenderer({ quarrow, editorDocument }: EditorRendererProps) {
-  const { uri } = editorDocument;
-  const { engineUrl, userTaskInstance } = useMemo(() => readTask(uri), [uri]);
-  return (
-    userTaskInstance && (
-      <UserTaskView
-        quarrow={quarrow}
-        engineUrl={engineUrl}
-        userTaskInstance={userTaskInstance}
-        onTaskCompleted={() => void quarrow.editors.closeEditorDocument(editorDocument)}
-      />
-    )
-  );
-}
-
-function readTask(uri: string) {
-  const { engineUrl = '', userTaskInstance = 'null' } = parseFragmentUri(uri).data;
-  return { engineUrl, userTaskInstance: JSON.parse(userTaskInstance) as FlowNodeInstance | null };
+  const { editors } = quarrow;
+  const ids = parseFragmentUri(editorDocument.uri).data as unknown as UserTaskIds;
+  const task = useUserTask(quarrow, ids);
+  if (!task) return <EditorLoading />;
+  if (task instanceof Error) return <EditorLoadingError title="The task can not be shown" subtitle={task.message} />;
+  const close = async () => {
+    const parent = editors.getEditorDocumentByUri(findParentUri(editorDocument.uri)!);
+    if (parent && editors.getFocusedEditorDocument() === editorDocument) editors.focusOrOpenEditorDocument(parent);
+    await editors.closeEditorDocument(editorDocument);
+  };
+  return <UserTaskView quarrow={quarrow} engineUrl={ids.engineUrl} userTaskInstance={task} onTaskCompleted={close} />;
 }

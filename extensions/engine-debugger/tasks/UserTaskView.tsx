@@ -5,6 +5,7 @@ import { EditorContent, EditorFrame } from '../../../components/frame/EditorFram
 import { useEventValue } from '../../../components/useEventValue';
 import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
 import type { Halvek } from '../../../workbench/Halvek';
+import { isActive } from '../document/executions';
 import { FormDraft } from './FormDraft';
 import { finishTask } from './finishTask';
 
@@ -22,11 +23,11 @@ export function UserTaskView({ quarrow, engineUrl, userTaskInstance, onTaskCompl
   const theme = useEventValue(quarrow.settings, settingsEvents, () => quarrow.settings.get<string>('workbench.theme'));
   const [draft] = useState(() => new FormDraft(quarrow, userTaskInstance));
   const [entered] = useState(() => draft.load());
-  const [task] = useState(() => withoutRemovedDefaults(userTaskInstance, entered));
   const [isSending, setIsSending] = useState(false);
+  const hasEnded = !isSending && !isActive(userTaskInstance);
 
   const finish = async (result: unknown) => {
-    if (isSending) return; // a double click
+    if (isSending || hasEnded) return; // a double click, or Enter
     setIsSending(true);
     try {
       await finishTask(quarrow, engineUrl, userTaskInstance, ({ userTasks }, identity) =>
@@ -42,10 +43,15 @@ export function UserTaskView({ quarrow, engineUrl, userTaskInstance, onTaskCompl
   };
   return (
     <EditorFrame>
+      {hasEnded && <div className="editor__hint">This task has ended. What is entered here can no longer be sent.</div>}
       <EditorContent>
-        <div className={isSending ? 'dynamicui-container dynamicui-container--sending' : 'dynamicui-container'}>
+        <div
+          className={['dynamicui-container', isSending && 'dynamicui-container--sending', hasEnded && 'dynamicui-container--ended']
+            .filter(Boolean)
+            .join(' ')}
+        >
           <DynamicUi
-            task={task}
+            task={userTaskInstance}
             state={entered}
             darkMode={theme === 'dark'}
             onSubmit={finish}
@@ -55,12 +61,4 @@ export function UserTaskView({ quarrow, engineUrl, userTaskInstance, onTaskCompl
       </EditorContent>
     </EditorFrame>
   );
-}
-
-/** A field that was emptied, and a box that was unticked, would start with the default value again. */
-function withoutRemovedDefaults(task: FlowNodeInstance, entered: Record<string, unknown>): FlowNodeInstance {
-  const formFields = task.userTaskConfig?.formFields.map((field) =>
-    entered[String(field.id)] === '' ? { ...field, defaultValue: '' } : field,
-  );
-  return formFields ? { ...task, userTaskConfig: { ...task.userTaskConfig, formFields } } : task;
 }

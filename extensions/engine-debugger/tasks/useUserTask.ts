@@ -1,0 +1,49 @@
+import { useEffect, useState } from 'react';
+import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
+import type { Halvek } from '../../../workbench/Halvek';
+import { askEngine } from '../../engine-core/shared/askEngine';
+import { EngineAnnouncements } from '../../engine-core/shared/EngineAnnouncements';
+
+export interface UserTaskIds {
+  engineUrl: string;
+  processInstanceId: string;
+  flowNodeInstanceId: string;
+}
+
+const endings = ['onActivityFinished', 'onActivityCanceled', 'onActivityError', 'onProcessTerminated'] as const;
+
+/** The task as the engine has it now, why there is none, or null until either is known. */
+export function useUserTask(quarrow: Halvek, ids: UserTaskIds): FlowNodeInstance | Error | null {
+  const { engineUrl, processInstanceId, flowNodeInstanceId } = ids;
+  const [task, setTask] = useState<FlowNodeInstance | Error | null>(null);
+  useEffect(() => {
+    let isShown = true;
+    const load = async () => {
+      const found = await findTask(quarrow, engineUrl, flowNodeInstanceId).catch((error: Error) => error);
+      // without the connection a form stays
+      if (isShown) setTask((shown) => (found instanceof Error && shown && !(shown instanceof Error) ? shown : found));
+    };
+    const announcements = new EngineAnnouncements(quarrow.engines, engineUrl, [...endings], (_method, message) => {
+      if (message.processInstanceId === processInstanceId) void load();
+    });
+    const connection = quarrow.engines.on('EVENT_ENGINE_CONNECTION_CONNECTED', ({ url }) => {
+      if (url === engineUrl) void load();
+    });
+    void announcements.follow();
+    void load();
+    return () => {
+      isShown = false;
+      connection.dispose();
+      announcements.stop();
+    };
+  }, [quarrow, engineUrl, processInstanceId, flowNodeInstanceId]);
+  return task;
+}
+
+async function findTask(quarrow: Halvek, engineUrl: string, flowNodeInstanceId: string): Promise<FlowNodeInstance> {
+  const { flowNodeInstances } = await askEngine(quarrow, engineUrl, (client, identity) =>
+    client.flowNodeInstances.query({ flowNodeInstanceId }, { identity, includeCount: false }),
+  );
+  if (!flowNodeInstances[0]) throw new Error('The engine has no such task any more.');
+  return flowNodeInstances[0];
+}
