@@ -8,7 +8,7 @@ const writes = (dataObject: string, dataSource: string) =>
   </bpmn:dataOutputAssociation>`;
 
 test('earlier executions and finished branches show what they had and wrote, and a user task is reserved beside the diagram', async () => {
-  const { driver, shows } = await debug(
+  const { client, driver, processInstanceId, shows } = await debug(
     `${node('startEvent', 'Start')}
     ${script('Add', 'return { sum: (token.current.sum ?? 40) + 1 };', writes('Total', 'token.current.sum') + writes('Double', '2 * token.current.sum'))}
     ${node('exclusiveGateway', 'Enough')}${node('userTask', 'Approve')}${node('endEvent', 'End')}
@@ -16,7 +16,8 @@ test('earlier executions and finished branches show what they had and wrote, and
     ${node('parallelGateway', 'Split')}${script('Note', '"noted"')}${path('Split -> Note')}
     <bpmn:dataObjectReference id="Total"/><bpmn:dataObjectReference id="Double"/>`,
   );
-  await shows({ Start: 'finished', Split: 'finished', Add: 'finished', Enough: 'finished', Approve: 'suspended' });
+  const ended = { Start: 'finished', Split: 'finished', Add: 'finished', Enough: 'finished', Note: 'finished' };
+  await shows({ ...ended, Approve: 'suspended' });
   await driver.run(`halvek.commands.executeCommand('std.workbench.showPanels')`);
 
   const select = (id: string) =>
@@ -39,11 +40,16 @@ test('earlier executions and finished branches show what they had and wrote, and
   await clickIn('Written Data Object Values', 'Double');
   await expectPane('Data Object Value History', '82');
 
-  await select('Note'); // the diagram only marks what led to the waiting task
+  await select('Note');
   await expectPane('End Token', 'noted');
 
   await select('Approve');
   await expectPane('Reservation Status', 'has not been reserved by anybody');
   await clickIn('Reservation Status', 'Reserve for yourself');
   await expectPane('Reservation Status', 'Cancel Reservation');
+
+  await client.processInstances.terminateProcessInstance(processInstanceId);
+  await shows({ ...ended, Approve: 'terminated' });
+  const retryTitle = 'Retry at FlowNodeInstance';
+  await expect.poll(() => driver.run(`!!document.querySelector('[data-container-id=Approve] [title="${retryTitle}"]')`)).toBe(true);
 });

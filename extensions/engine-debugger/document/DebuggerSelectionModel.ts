@@ -10,14 +10,7 @@ import { genericTitles } from '../../engine-bpmn-viewer/shared/genericTitles';
 import type { DataObjectRecord, DebuggerSelectionRecord, FlowNodeRecord } from '../engineAdapter/DebuggerSelectionRecord';
 import { ShapeMappers } from '../engineAdapter/ShapeMappers';
 import { DebuggedInstanceModel } from './DebuggedInstanceModel';
-import {
-  buildMultiInstances,
-  calculateTokenHistory,
-  findAvailableDataObjectValues,
-  getActiveTokenChainInstanceIds,
-  getPreviousIds,
-  isNamedBy,
-} from './executions';
+import { buildMultiInstances, calculateTokenHistory, findAvailableDataObjectValues, getPreviousIds, isNamedBy } from './executions';
 import { SubProcessChoices } from './SubProcessChoices';
 
 declare module '../../../workbench/editors/EditorDocumentModel' {
@@ -42,7 +35,6 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
   protected executedFlowNodes: FlowNodeRecord[] = [];
   protected readonly subProcessChoices = new SubProcessChoices((id) => this.findExecutions(id));
   private sortedFlowNodeInstances: FlowNodeInstance[] = [];
-  private activeTokenChain = new Set<string>();
   /** For the next change of the selection: what is chosen together with the element. */
   private nextChoice: ((selection: Element[]) => void) | null = null;
 
@@ -60,10 +52,10 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
     return this.sortedFlowNodeInstances.filter(({ processInstanceId }) => shownIds.has(processInstanceId));
   }
 
-  /** The flow nodes on the way that the process has taken. */
+  /** The flow nodes that have run. */
   get flowNodesWithInstances(): FlowNodeRecord[] {
     const shownIds = new Set(this.whitelistedProcessInstanceIds);
-    return this.executedFlowNodes.flatMap((record) => this.showInstances(record, shownIds) ?? []);
+    return this.executedFlowNodes.flatMap((record) => filterInstances(record, shownIds) ?? []);
   }
 
   get executedSequenceFlows(): Element[] {
@@ -86,13 +78,12 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
 
   protected findFlowNodeWithInstances(flowNodeId: string): FlowNodeRecord | null {
     const record = this.executedFlowNodes.find(({ id }) => id === flowNodeId);
-    return record ? this.showInstances(record, new Set(this.whitelistedProcessInstanceIds)) : null;
+    return record ? filterInstances(record, new Set(this.whitelistedProcessInstanceIds)) : null;
   }
 
   protected setExecutions(flowNodeInstances: FlowNodeInstance[], dataObjectInstances: DataObjectInstance[]): void {
     this.sortedFlowNodeInstances = flowNodeInstances;
     this.dataObjectValues = dataObjectInstances;
-    this.activeTokenChain = getActiveTokenChainInstanceIds(flowNodeInstances);
     this.executedFlowNodes = this.mapFlowNodeInstancesToFlowNodes();
     this.subProcessChoices.reviseAll();
   }
@@ -109,14 +100,6 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
       const record = ShapeMappers.FlowNode(element, processModel, flowNodeInstances[0]);
       return { ...record, flowNodeInstances, multiInstanceMetadata: buildMultiInstances(flowNodeInstances) };
     });
-  }
-
-  private showInstances(record: FlowNodeRecord, processInstanceIds: Set<string>): FlowNodeRecord | null {
-    const flowNodeInstances = record.flowNodeInstances.filter(
-      ({ flowNodeInstanceId, processInstanceId }) =>
-        processInstanceIds.has(processInstanceId) && this.activeTokenChain.has(flowNodeInstanceId),
-    );
-    return flowNodeInstances.length > 0 ? { ...record, flowNodeInstances } : null;
   }
 
   get selectedElements(): DebuggerSelectionRecord[] {
@@ -212,10 +195,8 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
     return { ...record, flowNodeInstances: this.findExecutions(element.id) };
   }
 
-  /** Those that the diagram marks, and then those on ways that it does not mark any more: their data are still of use. */
   private findExecutions(id: string): FlowNodeInstance[] {
-    const marked = this.findFlowNodeWithInstances(id)?.flowNodeInstances ?? [];
-    return [...new Set([...marked, ...this.flowNodeInstances.filter(({ flowNodeId }) => flowNodeId === id)])];
+    return this.findFlowNodeWithInstances(id)?.flowNodeInstances ?? [];
   }
 
   /** Also takes the id of a data object's value, for which no execution may be shown. */
@@ -356,4 +337,9 @@ export abstract class DebuggerSelectionModel extends DebuggedInstanceModel {
       return [];
     }
   }
+}
+
+function filterInstances(record: FlowNodeRecord, processInstanceIds: Set<string>): FlowNodeRecord | null {
+  const flowNodeInstances = record.flowNodeInstances.filter(({ processInstanceId }) => processInstanceIds.has(processInstanceId));
+  return flowNodeInstances.length > 0 ? { ...record, flowNodeInstances } : null;
 }

@@ -39,43 +39,6 @@ export function hasFlowNodeStateChanges(previous: FlowNodeRecord[], current: Flo
   return before.size !== after.size || [...after].some(([id, state]) => before.get(id) !== state);
 }
 
-/**
- * What leads to the executions that matter now: those that run, wait or have failed, and once there are none, those at which the process
- * ended. The run of a sub-process is a process of its own, and belongs to it.
- */
-export function getActiveTokenChainInstanceIds(flowNodeInstances: FlowNodeInstance[]): Set<string> {
-  const chain = new Set<string>();
-  const runs = Map.groupBy(flowNodeInstances, ({ processInstanceId }) => processInstanceId);
-  const parents = new Map(flowNodeInstances.map((instance) => [instance.childProcessInstanceId, instance]));
-  for (const instances of runs.values()) for (const { flowNodeInstanceId } of findChain(instances)) chain.add(flowNodeInstanceId);
-  const isInChain = ({ flowNodeInstanceId, processInstanceId }: FlowNodeInstance): boolean => {
-    const parent = parents.get(processInstanceId);
-    return chain.has(flowNodeInstanceId) && (!parent || isInChain(parent));
-  };
-  return new Set(flowNodeInstances.filter(isInChain).map(({ flowNodeInstanceId }) => flowNodeInstanceId));
-}
-
-function findChain(flowNodeInstances: FlowNodeInstance[]): Set<FlowNodeInstance> {
-  const byId = Map.groupBy(flowNodeInstances, ({ flowNodeInstanceId }) => flowNodeInstanceId);
-  const groups = Map.groupBy(flowNodeInstances, ({ multiInstanceMetadataId }) => multiInstanceMetadataId);
-  let ends = flowNodeInstances.filter((instance) => isActive(instance) || instance.state === State.error);
-  if (ends.length === 0) {
-    const previousIds = new Set(flowNodeInstances.flatMap(getPreviousIds));
-    const last = flowNodeInstances.filter((instance) => !isNamedBy(previousIds, instance));
-    const finished = last.filter(({ state }) => state === State.finished);
-    ends = finished.length > 0 ? finished : last;
-  }
-  const chain = new Set(ends.length > 0 ? ends : flowNodeInstances);
-  // a set hands out what is added while it is walked through
-  for (const instance of chain) {
-    const { multiInstanceMetadataId } = instance;
-    const others = multiInstanceMetadataId ? groups.get(multiInstanceMetadataId) : []; // the rounds of a loop do not name each other
-    const previous = getPreviousIds(instance).flatMap((id) => byId.get(id) ?? groups.get(id) ?? []);
-    for (const found of [...(others ?? []), ...previous]) chain.add(found);
-  }
-  return chain;
-}
-
 /** The tokens that an expression at this execution could read. */
 export function calculateTokenHistory(
   flowNodeInstances: FlowNodeInstance[],

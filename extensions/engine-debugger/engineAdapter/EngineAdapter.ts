@@ -53,7 +53,7 @@ export class EngineAdapter {
   private readonly allUpdates = this.createPacedTask(() => this.updateAll(), { interval: debounceTime, startsAtOnce: true });
   private readonly queueUpdates = this.createPacedTask(() => this.inTurn(() => this.handleFlowNodeInstancesQueue()), {
     interval: 2 * debounceTime,
-    startsAtOnce: false,
+    startsAtOnce: true,
   });
   private nextUpdateAll: Promise<void> | null = null;
   private lastTurn: Promise<unknown> = Promise.resolve();
