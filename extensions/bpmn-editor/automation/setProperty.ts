@@ -2,6 +2,7 @@ import type { ModdleElement } from 'bpmn-js/lib/model/Types';
 import type { BpmnDocumentModel } from '../document/BpmnDocumentModel';
 import type { FormFieldChanges } from '../document/FormFieldChanges';
 import { FormFieldType } from '../shared/elements/BpmnFormField';
+import { qualifiedName } from '../shared/qualifiedName';
 import { findElement } from './findElement';
 
 /** Texts that belong to a record of the element. */
@@ -37,6 +38,9 @@ function checkValue({ bpmnComponentAdapter }: BpmnDocumentModel, businessObject:
   if (records.test(name) && isRecord(value) && !Object.values(value).some(isRecord)) return value;
   if (texts.test(name)) return toText(value);
   const moddle = bpmnComponentAdapter.getModdle();
+  const [prefix] = /^.*(?=:)/.exec(name) ?? [];
+  const isDeclared = !prefix || moddle.getPackage(prefix) || bpmnComponentAdapter.getDefinitions().$attrs[`xmlns:${prefix}`];
+  if (!qualifiedName.test(name) || !isDeclared) throw new Error(`'${name}' can't be a property: it has to be a name that XML allows.`);
   const property = moddle.getPropertyDescriptor(businessObject, name);
   const isAttribute = property
     ? property.isAttr || (/^(String|Boolean|Integer|Real)$/.test(property.type) && !property.isMany)

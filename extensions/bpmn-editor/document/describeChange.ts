@@ -6,6 +6,7 @@ import { type BpmnElement, BpmnTimerType } from '../shared/elements/BpmnElement'
 import { BpmnElementKind as Kind } from '../shared/elements/BpmnElementKind';
 import { getCustomPropertyValue } from '../shared/elements/businessObjects';
 import { castElement } from '../shared/elements/castElement';
+import { qualifiedName } from '../shared/qualifiedName';
 import type { ElementPropertyChanges as Changes } from './ElementPropertyChanges';
 
 /**
@@ -39,7 +40,8 @@ export function describeDefinitionId(definitions: ModdleElement, id: string): Bp
 
 /** A file with the same id twice, or with one that is no name in XML, can't be read again. */
 function assertUsableId(owner: ModdleElement, id: string): void {
-  if (!/^([a-z][\w.-]*:)?[a-z_][\w.-]*$/i.test(id)) throw new Error(`'${id}' can't be an id: it has to be a name without blanks.`);
+  if (id === owner.id) return; // other programs have other ids
+  if (!qualifiedName.test(id)) throw new Error(`'${id}' can't be an id: it has to be a name without blanks.`);
   const user = owner.$model.ids.assigned(id);
   if (user && user !== owner) throw new Error(`The id '${id}' is already used in this diagram.`);
 }

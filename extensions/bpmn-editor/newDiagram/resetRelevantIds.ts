@@ -3,9 +3,9 @@ import { BpmnModdle } from 'bpmn-moddle';
 import camunda from 'camunda-bpmn-moddle/resources/camunda.json';
 import { keepForeignContent } from '../../../base/diagrams/keepForeignContent';
 import type { Halvek } from '../../../workbench/Halvek';
+import { qualifiedName } from '../shared/qualifiedName';
 
 const transliterations: Record<string, string> = { ä: 'ae', ö: 'oe', ü: 'ue', Ä: 'Ae', Ö: 'Oe', Ü: 'Ue', ß: 'ss' };
-const qualifiedId = /^([a-z][\w.-]*:)?[a-z_][\w.-]*$/i;
 
 /** Makes a diagram of its own out of a copy. Its process gets the name, and ids that follow from it; without a name they are random. */
 export async function resetRelevantIds(halvek: Halvek, xml: string, name?: string): Promise<string> {
@@ -29,7 +29,7 @@ export async function resetRelevantIds(halvek: Halvek, xml: string, name?: strin
 }
 
 function getIdStem(name = ''): string {
-  if (qualifiedId.test(name)) return name;
+  if (qualifiedName.test(name)) return name;
   const stem = name.replace(/[äöüÄÖÜß]/g, (letter) => transliterations[letter]!).replace(/[^\w.-]/g, '_');
   return /^[\d.-]/.test(stem) ? `_${stem}` : stem;
 }

@@ -1,10 +1,9 @@
-import { notBlankValidator, patternValidator, type Validator } from '../../../components/forms/validators';
-
-const qName = /^([a-z][\w.-]*:)?[a-z_][\w.-]*$/i;
+import { notBlankValidator, type Validator } from '../../../components/forms/validators';
+import { qualifiedName } from './qualifiedName';
 
 /** For a new id of the thing that has `currentId`. */
 export const createUniqueIdValidators = (currentId: string, getTakenIds: () => string[]): Validator[] => [
   notBlankValidator('ID must not be empty'),
-  patternValidator('ID has to be QName compliant', qName),
+  (id) => (id === currentId || qualifiedName.test(id) ? [] : ['ID has to be QName compliant']), // other programs have other ids
   (id) => (id !== currentId && getTakenIds().includes(id) ? ['ID has to be unique'] : []),
 ];
