@@ -1,10 +1,10 @@
+import type { Element } from 'bpmn-js/lib/model/Types';
 import { DisposableStore } from '../../../base/DisposableStore';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
 import { TextFileModel } from '../../../workbench/editors/TextFileModel';
 import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
 import type { Halvek } from '../../../workbench/Halvek';
 import { BpmnModelerComponentAdapter } from '../modeler/BpmnModelerComponentAdapter';
-import { hasArea } from '../modeler/viewboxes';
 import { buildElementOverlays } from '../overlays/buildElementOverlays';
 import { showDocumentation } from '../overlays/showDocumentation';
 import type { BpmnElement } from '../shared/elements/BpmnElement';
@@ -86,6 +86,15 @@ export class BpmnDocumentModel extends TextFileModel {
     return this.getBaseText();
   }
 
+  /** What the kit itself holds, for the inspector alone. */
+  UNSAFE_getSelectionFromModeler(): unknown[] {
+    return this.bpmnComponentAdapter.getSelection().get();
+  }
+
+  UNSAFE_getBusinessObjectFromModeler(elementId: string): unknown {
+    return (this.bpmnComponentAdapter.getElementRegistry().get(elementId) as Element | undefined)?.businessObject;
+  }
+
   getComponentAdapter(): BpmnModelerComponentAdapter {
     return this.bpmnComponentAdapter;
   }
@@ -127,6 +136,7 @@ export class BpmnDocumentModel extends TextFileModel {
 
   override markAsSaved(uri: string, xml: string): void {
     this.isWrittenHere = true;
+    this.bpmnComponentAdapter.markAsSaved(xml);
     super.markAsSaved(uri, xml);
   }
 
@@ -161,12 +171,8 @@ export class BpmnDocumentModel extends TextFileModel {
     return new Promise((resolve) => this.onceInteractive(resolve));
   }
 
-  /** A canvas that could not be seen shows nothing yet. When its tab goes, it has no size: the kit would scroll to find the selection. */
   onCanvasResized(): void {
-    const canvas = this.bpmnComponentAdapter.getCanvas();
-    if (!this.isReadyForInteraction() || !hasArea(canvas.getSize())) return;
-    canvas.resized();
-    this.bpmnComponentAdapter.checkAndFixViewbox();
+    this.bpmnComponentAdapter.onResized();
   }
 
   zoomToElement(elementId: string): void {

@@ -10,6 +10,7 @@ import type Clipboard from 'diagram-js/lib/features/clipboard/Clipboard';
 import type EditorActions from 'diagram-js/lib/features/editor-actions/EditorActions';
 import type Overlays from 'diagram-js/lib/features/overlays/Overlays';
 import type Selection from 'diagram-js/lib/features/selection/Selection';
+import type DirectEditing from 'diagram-js-direct-editing/lib/DirectEditing';
 import type { Injector } from 'didi';
 import { AbstractEmitter } from '../../../base/AbstractEmitter';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
@@ -23,7 +24,7 @@ import type { CustomPaletteProvider } from './customisations/palette';
 import type { CustomPopupProvider } from './customisations/replaceMenu';
 import { followTyping } from './followTyping';
 import type { SafeCommandStack } from './SafeCommandStack';
-import { getBounds, getCenteringViewbox, getFittingViewbox, hasArea } from './viewboxes';
+import { getBounds, getCenteringViewbox, getFittingViewbox, getResizedViewbox, hasArea } from './viewboxes';
 import { XmlExport } from './XmlExport';
 
 export interface AdapterEvents {
@@ -136,7 +137,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
 
   /** Ends what the user is typing on the canvas, and waits until the document has the XML of the last command. */
   completeEdits(): Promise<void> {
-    this.getModelerComponentByName<{ complete(): void }>('directEditing').complete();
+    this.getModelerComponentByName<DirectEditing>('directEditing').complete();
     return this.xmlExport.complete();
   }
 
@@ -189,6 +190,17 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
       this.getCanvas().setRootElement(this.getCanvas().findRoot(element)!); // it may lie in a collapsed subprocess
       this.getCanvas().viewbox(getCenteringViewbox(this.getViewbox(), getBounds(element)));
     } else this.zoomToViewport();
+  }
+
+  /** A canvas that could not be seen shows nothing yet. When its tab goes, it has no size: the kit would scroll to find the selection. */
+  onResized(): void {
+    const canvas = this.getCanvas();
+    if (!this.readyForInteraction || !hasArea(canvas.getSize())) return;
+    const before = canvas.viewbox(); // still of the former size
+    canvas.resized();
+    const isTyping = this.getModelerComponentByName<DirectEditing>('directEditing').isActive(); // any movement would end it
+    if (hasArea(before.outer) && !isTyping) canvas.viewbox(getResizedViewbox(before, this.getViewbox()));
+    this.checkAndFixViewbox();
   }
 
   checkAndFixViewbox(): void {

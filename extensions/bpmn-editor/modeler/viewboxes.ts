@@ -4,6 +4,8 @@ import type { Rect } from 'diagram-js/lib/util/Types';
 
 /** Pixels on the left that the palette covers. */
 const paletteWidth = 62;
+/** Of the kit's scales, on a whole diagram. */
+const roundingError = 5;
 
 /** Shows the whole diagram in the middle of what the palette leaves free, never larger than at 90 %. */
 export function getFittingViewbox({ inner, outer }: CanvasViewbox): Rect {
@@ -14,6 +16,15 @@ export function getFittingViewbox({ inner, outer }: CanvasViewbox): Rect {
     width: outer.width / scale,
     height: outer.height / scale,
   };
+}
+
+/** When the canvas has got another size: what was in the middle stays there, and a diagram that was shown whole still is. */
+export function getResizedViewbox(before: CanvasViewbox, after: CanvasViewbox): Rect {
+  const fitting = getFittingViewbox(before);
+  const distance = Math.hypot(fitting.x - before.x, fitting.y - before.y, fitting.width - before.width);
+  if (distance < roundingError) return getFittingViewbox(after);
+  const [width, height] = [after.outer.width / before.scale, after.outer.height / before.scale];
+  return { x: before.x + (before.width - width) / 2, y: before.y + (before.height - height) / 2, width, height };
 }
 
 /** Shows the element in the middle at 100 %. */
