@@ -1,6 +1,5 @@
 import type { BpmnElementColor } from './shared/elementColors';
 
-/** The markers on the elements, each with the command that switches it. */
 export const defaultSettings = {
   'bpmn.showGrid': false,
   'bpmn.showInternalCustomProperties': false,

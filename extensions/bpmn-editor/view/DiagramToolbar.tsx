@@ -3,15 +3,12 @@ import { EditorToolbar, EditorToolbarLeft, EditorToolbarRight } from '../../../c
 import { EditorToolbarButton, EditorToolbarMenu } from '../../../components/frame/editorToolbarItems';
 import type { EditorRendererProps } from '../../../workbench/editors/EditorDocument';
 
-/** The first side is the one that the changes lead away from. */
-export const compareCommands = {
-  currentToSaved: 'bpmnDiff.openDiffCurrentDataVsOriginalData',
-  savedToCurrent: 'bpmnDiff.openDiffOriginalDataVsCurrentData',
-};
-
 export function DiagramToolbar({ quarrow, editorDocument }: EditorRendererProps) {
   const { commands, settings } = quarrow;
-  const compare = editorDocument.metadata.fileChangedFromOutside ? compareCommands.currentToSaved : compareCommands.savedToCurrent;
+  // the changes lead away from the first side
+  const compare = editorDocument.metadata.fileChangedFromOutside
+    ? 'bpmnDiff.openDiffCurrentDataVsOriginalData'
+    : 'bpmnDiff.openDiffOriginalDataVsCurrentData';
   return (
     <EditorToolbar>
       <EditorToolbarLeft>
@@ -20,7 +17,7 @@ export function DiagramToolbar({ quarrow, editorDocument }: EditorRendererProps)
             quarrow={quarrow}
             icon="mdi mdi-file-compare"
             label="Show changes"
-            tooltip="Show changes"
+            tooltip={quarrow.files.isBufferProtocol(editorDocument.uri) ? 'There is no saved version to compare with' : 'Show changes'}
             command={compare}
             commandArgs={[editorDocument]}
           />
