@@ -6,7 +6,11 @@ import { BPMN_DIFF_DOCUMENT_TYPE, createBpmnDiffUri } from './comparisonUri';
 import type { BpmnDiffDocumentModel } from './document/BpmnDiffDocumentModel';
 import { exportBefore, showExportDialog } from './exportBefore';
 
-const isDiagramFocused = ({ editors }: Halvek) => editors.getFocusedEditorDocument()?.documentType === 'bpmn';
+/** A new diagram has no saved version. */
+function isDiagramFocused({ editors, files }: Halvek): boolean {
+  const focused = editors.getFocusedEditorDocument();
+  return focused?.documentType === 'bpmn' && files.isLocalFilename(focused.uri);
+}
 
 export const commands: CommandTable = {
   'bpmnDiff.openDiffOriginalDataVsCurrentData': {

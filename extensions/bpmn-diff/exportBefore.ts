@@ -30,5 +30,5 @@ function getProposedPath({ files }: Halvek, { uri, label }: EditorDocument): str
   if (!beforeUri || !files.isLocalFilename(beforeUri)) return `${label}.bpmn`;
   const path = files.getLocalFilenameForUri(beforeUri);
   const extension = files.getFileExtension(beforeUri);
-  return `${extension ? path.slice(0, -extension.length) : path}.bpmn`;
+  return `${extension ? path.slice(0, -extension.length) : path} (before).bpmn`; // the copy gets new ids: it can't take the file's place
 }

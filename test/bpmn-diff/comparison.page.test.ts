@@ -61,8 +61,15 @@ test('the comparison of the working copy follows the document beside it', async 
   await page.getByRole('button', { name: 'Show changes' }).click();
   await expect.element(page.getByText('Change - / 1')).toBeVisible();
   await expect.poll(() => [countFrames(0), countFrames(1)]).toEqual([1, 1]);
+  await page.getByTitle('Next change').click();
+  const comparison = await halvek.editors.getEditorDocumentModel(halvek.editors.getFocusedEditorDocument()!, BpmnDiffDocumentModel);
+  const canvas = comparison.bpmnViewerBefore.getCanvas();
+  canvas.zoom(2.5);
+  const { x, y, scale } = canvas.viewbox();
   model.elements.setElementProperty('Pack', 'documentation', 'With care');
-  await expect.element(page.getByText('Change - / 2')).toBeVisible();
+  await expect.element(page.getByText('Change 1 / 2')).toBeVisible();
+  await expect.poll(() => [getSelected(0), getSelected(1)]).toEqual([['Pay'], ['Pay']]);
+  expect(canvas.viewbox()).toMatchObject({ x, y, scale }); // the user goes on where they were
   await halvek.editors.saveEditorDocument(editorDocument);
   await expect.element(page.getByText('Change - / 0')).toBeVisible();
 });

@@ -1,9 +1,12 @@
+import type { CanvasViewbox } from 'diagram-js/lib/core/Canvas';
 import { assertNotNull } from '../../../base/assertNotNull';
+import { DisposableStore } from '../../../base/DisposableStore';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
 import { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
 import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
 import type { Halvek } from '../../../workbench/Halvek';
 import { BpmnDiff, type BpmnDiffChange, type ChangeAction } from '../classification/BpmnDiff';
+import { parseBpmnDiffUri } from '../comparisonUri';
 import { changeIcons } from '../icons';
 import { BpmnViewerWithSync } from './BpmnViewerWithSync';
 import { readComparedTexts } from './readComparedTexts';
@@ -28,6 +31,11 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
   private isOutdated = false;
   /** What was begun under another number is of no use any more. */
   private attachGeneration = 0;
+  private readonly subscriptions = new DisposableStore();
+  /** Where the user is, also while the canvases are drawn anew. */
+  private elementId: string | null = null;
+  private viewbox: CanvasViewbox | null = null;
+  private isPlaced = false;
 
   static async create(
     uri: string,
@@ -61,6 +69,7 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
     before.addViewboxSync(after);
     this.publishSelection(before, after);
     this.publishSelection(after, before);
+    this.followComparedDocument(halvek.editors);
   }
 
   isInitializing(): boolean {
@@ -107,6 +116,7 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
   }
 
   override onEditorDocumentWillClose(): void {
+    this.subscriptions.dispose();
     this.detachViewers();
     this.removeAllListeners();
     this.bpmnViewerBefore.dispose();
@@ -136,10 +146,18 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
       for (const action of actions)
         for (const id of bpmnDiff.getChanges()[action].keys()) viewer.addOverlay(id, action, changeIcons[action]);
     }
-    this.restoreFromLastSession(this.restoredMetadata);
+    this.isPlaced = true;
+    if (this.viewbox) {
+      if (this.elementId) this.selectWithoutMoving(this.elementId);
+      before.getCanvas().viewbox(this.viewbox);
+    } else this.restoreFromLastSession(this.restoredMetadata);
+    this.updateMetadata({}); // now it is known which changes can be seen
   }
 
   detachViewers(): void {
+    const viewbox = this.bpmnViewerBefore.getCanvas().viewbox();
+    if (this.isPlaced && viewbox.width > 0) this.viewbox = viewbox; // not that of a canvas that has lost its place already
+    this.isPlaced = false;
     this.attachGeneration++;
     this.readyForInteraction = false;
     for (const viewer of [this.bpmnViewerBefore, this.bpmnViewerAfter]) {
@@ -175,13 +193,7 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
   }
 
   getSelectedElementId(): string | undefined {
-    const [id] = [this.bpmnViewerBefore, this.bpmnViewerAfter].flatMap((viewer) =>
-      viewer
-        .getSelection()
-        .get()
-        .map((element) => viewer.getCommonId(element)),
-    );
-    return id;
+    return this.elementId ?? undefined;
   }
 
   getCurrentAndMaxChanges(): { currentChangeNumber: number | null; maxChangeNumber: number } {
@@ -208,15 +220,38 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
     if (newElements.length > 0) after.select(newElements);
   }
 
+  private selectWithoutMoving(elementId: string): void {
+    const [before, after] = [this.bpmnViewerBefore, this.bpmnViewerAfter].map((viewer) => [viewer.find(elementId) ?? []].flat());
+    if (before!.length > 0) this.bpmnViewerBefore.selectWithoutSync(before);
+    if (after!.length > 0) this.bpmnViewerAfter.selectWithoutSync(after);
+  }
+
+  /** Only what one of the canvases draws can be visited. */
   private getPlaceOfSelection(): { ids: string[]; index: number } {
-    const ids = this.getAllChangedElementIds();
-    return { ids, index: ids.indexOf(this.getSelectedElementId() ?? '') };
+    const viewers = [this.bpmnViewerBefore, this.bpmnViewerAfter];
+    const ids = this.getAllChangedElementIds().filter((id) => !this.isPlaced || viewers.some((viewer) => viewer.find(id)));
+    return { ids, index: ids.indexOf(this.elementId ?? '') };
   }
 
   private publishSelection(viewer: BpmnViewerWithSync, other: BpmnViewerWithSync): void {
     viewer.on('EVENT_METADATA_UPDATED', (metadata) => {
+      if (!this.isPlaced) return; // a diagram that is read anew has no selection yet
       if (metadata.selectedElementIds.length === 0 && other.getSelection().get().length > 0) other.selectWithoutSync();
+      this.elementId = metadata.selectedElementIds[0] ?? null;
       this.updateMetadata(metadata);
     });
+  }
+
+  /** Its edits, and changes of its file, make the comparison outdated. One that nobody sees is made anew when its tab gets the focus. */
+  private followComparedDocument(editors: Halvek['editors']): void {
+    const reload = (uri: string) => {
+      if (this.readyForInteraction && uri === parseBpmnDiffUri(this.uri).parentUri) void this.reload();
+    };
+    this.subscriptions.add(editors.on('EVENT_EDITOR_DOCUMENT_DATA_UPDATED', ({ uri }) => reload(uri)));
+    this.subscriptions.add(
+      editors.on('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', ({ uri }, metadata) => {
+        if ('fileChangedFromOutside' in metadata) reload(uri);
+      }),
+    );
   }
 }

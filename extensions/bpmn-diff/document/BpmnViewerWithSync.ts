@@ -33,7 +33,9 @@ export class BpmnViewerWithSync extends AbstractEmitter<ViewerEvents> {
   readonly oldSelectFunction: Selection['select'];
   /** What the other side has under another id: that one → the one here. */
   formerIds = new Map<string, string>();
-  private readonly resizeObserver = new ResizeObserver(() => this.getCanvas().resized());
+  private readonly resizeObserver = new ResizeObserver(() => this.onResized());
+  /** The view that shows the whole diagram, until the user takes another one. */
+  private wholeView = '';
   private isAdoptingViewbox = false;
 
   constructor() {
@@ -150,12 +152,24 @@ export class BpmnViewerWithSync extends AbstractEmitter<ViewerEvents> {
   resetZoom(): void {
     this.setZoom('fit-viewport');
     this.setZoom(margin * this.getCanvas().zoom());
+    this.wholeView = this.describeView();
   }
 
   /** The middle of the view stays where it is. */
   setZoom(level: number | 'fit-viewport'): void {
     const { outer } = this.getCanvas().viewbox();
     this.getCanvas().zoom(level, { x: outer.width / 2, y: outer.height / 2 });
+  }
+
+  private onResized(): void {
+    const isWhole = this.describeView() === this.wholeView;
+    this.getCanvas().resized();
+    if (isWhole) this.resetZoom();
+  }
+
+  private describeView(): string {
+    const { x, y, scale } = this.getCanvas().viewbox();
+    return [x, y, scale].map((value) => value.toFixed(2)).join();
   }
 
   /** What lies in a collapsed subprocess has a canvas of its own, and can be selected only there. */

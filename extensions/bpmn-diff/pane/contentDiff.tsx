@@ -72,12 +72,15 @@ const Attributes = ({ attrs }: Pick<ChangedElement, 'attrs'>) =>
 function toText(value: unknown): string {
   if (value === undefined || value === null) return '';
   if (typeof value !== 'object') return String(value);
-  const { $type, text = '' } = value as ElementRecord;
-  return $type === 'bpmn:Documentation' ? String(text) : JSON.stringify(value, null, 2);
+  const { $type, text, body } = value as ElementRecord;
+  if ($type === 'bpmn:Documentation') return String(text ?? '');
+  return $type === 'bpmn:FormalExpression' ? String(body ?? '') : JSON.stringify(value, null, 2);
 }
 
+/** "camunda:formKey" is the "FormKey" of an element. */
 const createLabel = (path: string): string =>
   path
+    .replace(/^\w+:/, '')
     .split('_')
     .map((part) => part.charAt(0).toUpperCase() + part.slice(1))
     .join(' ');

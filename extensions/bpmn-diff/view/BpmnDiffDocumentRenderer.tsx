@@ -25,7 +25,7 @@ function ComparisonTab({ quarrow, editorDocument, tryAgain }: EditorRendererProp
   const model = useEditorDocumentModel(quarrow, editorDocument, BpmnDiffDocumentModel);
   const isSlow = useSlowLoading(model);
   useEvent(quarrow.editors, 'EVENT_EDITOR_DOCUMENT_METADATA_UPDATED');
-  useReload(quarrow, editorDocument, model, tryAgain);
+  useRetry(quarrow, editorDocument, model instanceof Error, tryAgain);
 
   const error = model instanceof Error ? model.message : editorDocument.metadata.errorWhileReload;
   if (model && error) return <LoadingError quarrow={quarrow} editorDocument={editorDocument} message={String(error)} />;
@@ -80,26 +80,19 @@ function useSlowLoading(model: BpmnDiffDocumentModel | Error | null): boolean {
   return isSlow;
 }
 
-/**
- * An edit of the compared document, or a change of its file, makes the comparison outdated. One that could not even be made has no model that
- * would notice when its tab gets the focus.
- */
-function useReload({ editors }: Halvek, editorDocument: EditorDocument, model: BpmnDiffDocumentModel | Error | null, tryAgain: () => void) {
+/** A comparison that could not even be made has no model that would notice what changes. */
+function useRetry({ editors }: Halvek, editorDocument: EditorDocument, hasFailed: boolean, tryAgain: () => void) {
   useLayoutEffect(() => {
-    if (!model) return;
-    const reload = model instanceof Error ? tryAgain : () => void model.reload();
+    if (!hasFailed) return;
     const { parentUri } = parseBpmnDiffUri(editorDocument.uri);
     const subscriptions = [
-      editors.on('EVENT_EDITOR_DOCUMENT_DATA_UPDATED', ({ uri }) => uri === parentUri && reload()),
-      editors.on('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', ({ uri }, metadata) => {
-        if (uri === parentUri && ('fileChangedFromOutside' in metadata || 'removedFromFileSystem' in metadata)) reload();
-      }),
-      editors.on('EVENT_EDITOR_AREA_FOCUS_UPDATED', (focused) => model instanceof Error && focused === editorDocument && tryAgain()),
+      editors.on('EVENT_EDITOR_DOCUMENT_DATA_UPDATED', ({ uri }) => uri === parentUri && tryAgain()),
+      editors.on('EVENT_EDITOR_AREA_FOCUS_UPDATED', (focused) => focused === editorDocument && tryAgain()),
     ];
     return () => {
       for (const subscription of subscriptions) subscription.dispose();
     };
-  }, [editors, editorDocument, model, tryAgain]);
+  }, [editors, editorDocument, hasFailed, tryAgain]);
 }
 
 function LoadingError({ quarrow: { editors }, editorDocument, message }: EditorRendererProps & { message: string }) {

@@ -18,6 +18,11 @@ export function ComparisonTitle({ quarrow, editorDocument, model }: EditorRender
     'original/current': <>Comparing the last saved version of '{link(beforeUri)}' (before) with the unsaved working copy (after).</>,
     'current/original': <>Comparing your changes of '{link(beforeUri)}' (before) with the new data of the file (after).</>,
   };
+  /** The panel explains the change. */
+  const step = (select: () => void) => () => {
+    quarrow.panes.showPaneArea('right');
+    select();
+  };
   const { currentChangeNumber, maxChangeNumber } = model.getCurrentAndMaxChanges();
   return (
     <EditorTitle>
@@ -41,8 +46,8 @@ export function ComparisonTitle({ quarrow, editorDocument, model }: EditorRender
         <span className="bpmn-diff__counter">
           Change {currentChangeNumber ?? '-'} / {maxChangeNumber}
         </span>
-        <StepButton title="Previous change" icon="far fa-chevron-left" onClick={() => model.selectPreviousChange()} />
-        <StepButton title="Next change" icon="far fa-chevron-right" onClick={() => model.selectNextChange()} />
+        <StepButton title="Previous change" icon="far fa-chevron-left" onClick={step(() => model.selectPreviousChange())} />
+        <StepButton title="Next change" icon="far fa-chevron-right" onClick={step(() => model.selectNextChange())} />
       </EditorTitleRight>
     </EditorTitle>
   );

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef } from 'react';
+import { type RefObject, useLayoutEffect, useRef } from 'react';
 import { SplitterLayout } from '../../../components/layout/SplitterLayout';
 import type { BpmnDiffDocumentModel } from '../document/BpmnDiffDocumentModel';
 
@@ -6,7 +6,8 @@ export function SideBySide({ model }: { model: BpmnDiffDocumentModel }) {
   const before = useRef<HTMLDivElement>(null);
   const after = useRef<HTMLDivElement>(null);
   const { bpmnDiff } = model;
-  useEffect(() => {
+  // while the canvases still have their size, so that the model knows what they show
+  useLayoutEffect(() => {
     if (!bpmnDiff?.changes) return; // the last one failed, and the next one is under way
     void model.attachTo(before.current!, after.current!);
     return () => model.detachViewers();
