@@ -1,4 +1,5 @@
 import { lazy } from 'react';
+import { loadView } from '../../components/loadView';
 import type { DocumentTypeDefinition } from '../../workbench/editors/EditorDocument';
 import type { EditorDocumentModelClass } from '../../workbench/editors/EditorDocumentModel';
 
@@ -12,10 +13,12 @@ const lazyModel: EditorDocumentModelClass = {
 };
 
 export const documentType: DocumentTypeDefinition = {
-  uriMatch: /\.bpmn$/,
+  uriMatch: /\.bpmn$/i,
   modelKey: 'BpmnDocumentModel',
   modelConstructor: lazyModel,
   rendererKey: 'BpmnRenderer',
   rendererConstructor: lazy(async () => ({ default: (await import('./view/BpmnDocumentRenderer')).BpmnDocumentRenderer })),
+  inspectorKey: 'BpmnEditorDocumentInspector',
+  inspectorConstructor: loadView(async () => (await import('./inspector/BpmnDocumentInspector')).BpmnDocumentInspector),
   icon: 'bpmn/editor-tab/bpmn',
 };

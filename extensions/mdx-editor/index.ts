@@ -8,7 +8,7 @@ const icon = 'editor-document-markdown-example/editor-tab/default';
 export function onLoad(halvek: Halvek): void {
   halvek.icons.registerIcons({ [icon]: 'fab fa-markdown markdown__editor--tab-icon' });
   halvek.editors.registerDocumentType('editor-document-markdown-editor', {
-    uriMatch: /\.mdx?$/,
+    uriMatch: /\.mdx?$/i,
     rendererKey: 'EditorDocumentMarkdownEditorRenderer',
     rendererConstructor: MarkdownRenderer,
     modelKey: 'EditorDocumentMarkdownEditorModel',

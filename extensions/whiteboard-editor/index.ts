@@ -9,7 +9,7 @@ const icon = `${documentType}/editor-tab/default`;
 export function onLoad(halvek: Halvek): void {
   halvek.icons.registerIcons({ [icon]: 'fal fa-pencil-ruler' });
   halvek.editors.registerDocumentType(documentType, {
-    uriMatch: /\.excalidraw$/,
+    uriMatch: /\.excalidraw$/i,
     rendererKey: 'EditorDocumentWhiteboardRenderer',
     rendererConstructor: loadView(async () => (await import('./WhiteboardRenderer')).WhiteboardRenderer),
     modelKey: 'EditorDocumentWhiteboardModel',

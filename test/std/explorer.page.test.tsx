@@ -47,20 +47,26 @@ test('Delete in the list of open editors deletes no file', async () => {
   expect(halvek.dialog.isActive()).toBe(false);
 });
 
-test('a file dragged onto a folder moves there, and replaces nothing without a question', async () => {
+test('a file dragged onto a folder moves there after a question, which names what it replaces', async () => {
   const { getPaths, readFile } = await showSolution({
     '/docs/orders/sub/a.md': 'old',
     '/docs/orders/a.md': 'new',
     '/docs/orders/b.md': '',
   });
-  await userEvent.dragAndDrop(getRow('b.md'), getRow('sub'));
+  const answer = (name: string) => userEvent.click(page.getByRole('button', { name, exact: true }));
+  for (const choice of ['No', 'Yes']) {
+    await userEvent.dragAndDrop(getRow('b.md'), getRow('sub'));
+    await expect.poll(getQuestion).toEqual(['Do you want to move to "sub":', 'b.md']);
+    expect(getPaths()).toContain('/docs/orders/b.md');
+    await answer(choice);
+  }
   await expect.poll(getPaths).toEqual(['/docs/orders/a.md', '/docs/orders/sub/a.md', '/docs/orders/sub/b.md']);
 
   await expect.poll(getLabels).toEqual(['sub', 'a.md', 'b.md', 'a.md']);
   await userEvent.dragAndDrop(page.getByTitle('/docs/orders/a.md'), getRow('sub'));
-  await expect.poll(getQuestion).toEqual(['Do you want to replace:', 'a.md']);
+  await expect.poll(getQuestion).toEqual(['Do you want to move to "sub":', 'a.md (replaces the one that is there)']);
   expect(readFile('/docs/orders/sub/a.md')).toBe('old');
-  await userEvent.click(page.getByRole('button', { name: 'Yes' }));
+  await answer('Yes');
   await expect.poll(() => readFile('/docs/orders/sub/a.md')).toBe('new');
   expect(getPaths()).toEqual(['/docs/orders/sub/a.md', '/docs/orders/sub/b.md']);
 });

@@ -15,7 +15,7 @@ export const newDiagramCommands: CommandTable = {
       ]),
   },
   'std.editor.addFileExtensionIfMissing.bpmn': {
-    run: (_halvek, filename: string) => (/\.(bpmn|xml)$/.test(filename) ? filename : `${filename}.bpmn`),
+    run: (_halvek, filename: string) => (/\.(bpmn|xml)$/i.test(filename) ? filename : `${filename}.bpmn`),
   },
 };
 

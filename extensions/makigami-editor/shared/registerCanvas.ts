@@ -9,7 +9,7 @@ export function registerCanvas<Content extends CanvasContent>(halvek: Halvek, ca
   const icon = `${documentType}/editor-tab/default`;
   halvek.icons.registerIcons({ [icon]: canvas.icon });
   halvek.editors.registerDocumentType(documentType, {
-    uriMatch: new RegExp(`\\${fileEnding}$`),
+    uriMatch: new RegExp(`\\${fileEnding}$`, 'i'),
     rendererKey,
     rendererConstructor: loadView(async () => {
       const [{ createCanvasRenderer }, View] = await Promise.all([import('./createCanvasRenderer'), canvas.loadView()]);
@@ -23,12 +23,15 @@ export function registerCanvas<Content extends CanvasContent>(halvek: Halvek, ca
     icon,
   });
   halvek.solution.registerDefaultIncludedFiles([`**/*${fileEnding}`]);
-  registerKeys(halvek, `[data-editor-document-type=${documentType}] .canvas :is(input, select, textarea):not(.canvas__draft)`);
+  registerKeys(
+    halvek,
+    `[data-editor-document-type=${documentType}] .canvas :is(input, select, textarea):not(.canvas__draft:not(:placeholder-shown))`,
+  );
 }
 
 /**
  * A field takes back only what was typed into it, but the last edit may have been a tick, or the entry to which the field belongs. A draft
- * is not in the document yet.
+ * is not in the document yet, as long as something stands in it.
  */
 function registerKeys({ keybindings }: Halvek, fields: string): void {
   const undo = 'std.editor.undoInFocusedEditorDocument';

@@ -44,6 +44,12 @@ function PaneContent({ quarrow }: PaneProps) {
   );
 }
 
+/** A click opens one more editor in the list above. Nothing moves before the next click has hit what the user sees. */
+function holdOpenEditors(isHeld: boolean): void {
+  const pane = document.querySelector<HTMLElement>('.app-layout__open-editors-pane');
+  if (pane) pane.style.height = isHeld ? `${pane.offsetHeight}px` : '';
+}
+
 function SolutionTree({ quarrow, entries }: { quarrow: Halvek; entries: TreeEntry[] }) {
   const dropTarget = useSolutionDragAndDrop(quarrow);
   const [onlyEntry, ...others] = entries;
@@ -58,11 +64,14 @@ function SolutionTree({ quarrow, entries }: { quarrow: Halvek; entries: TreeEntr
         <div
           ref={connectScrollTarget}
           className="pane__content pane__content--treeview pane__content--scroll-vertically solution-tree"
+          onPointerEnter={() => holdOpenEditors(true)}
+          onPointerLeave={() => holdOpenEditors(false)}
           {...dropTarget}
         >
           <Tree
             quarrow={quarrow}
             viewMediatorId={solutionTreeId}
+            label="Files"
             entries={shown}
             iconComponent={quarrow.icons.getComponent()}
             onClick={runForFile('std.editor.focusOrOpenDocument')}

@@ -11,14 +11,9 @@ interface Question {
 
 /** Asks for a name beside an element, starting from its own. Answers the URI with that name, or null when the user cancelled. */
 export async function askForName(halvek: Halvek, uri: string, { title, action, mayKeepName }: Question): Promise<string | null> {
-  const { commands, dialog, editors, files } = halvek;
-  const getUri = (name: string): string => {
-    const editorDocument = editors.getEditorDocumentByUri(uri);
-    const complete = editorDocument
-      ? commands.executeCommand<string>('std.editor.addFileExtensionIfMissing', [editorDocument, name])
-      : name;
-    return files.getUriForFilename(files.joinPaths(files.getContainingDirectory(uri), complete));
-  };
+  const { dialog, files } = halvek;
+  const getUri = (name: string): string =>
+    files.getUriForFilename(files.joinPaths(files.getContainingDirectory(uri), completeName(halvek, uri, name)));
   const { wasCancelled, formData } = await dialog.open(
     {
       title,
@@ -42,4 +37,12 @@ export async function askForName(halvek: Halvek, uri: string, { title, action, m
     }),
   );
   return wasCancelled || !formData ? null : getUri(String(formData.name));
+}
+
+/** A file stays what it is, also under a name without an extension. */
+function completeName({ commands, editors, files }: Halvek, uri: string, name: string): string {
+  if (files.isDirectory(uri)) return name;
+  const type = editors.hasDocumentTypeDefinitionForUri(uri) && editors.getDocumentTypeDefinitionByUri(uri);
+  const complete = type ? commands.executeCommand<string>('std.editor.addFileExtensionIfMissing', [type, name]) : name;
+  return complete.includes('.') ? complete : complete + files.getFileExtension(uri);
 }

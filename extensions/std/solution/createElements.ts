@@ -27,7 +27,8 @@ export async function createFile(halvek: Halvek, targetUri?: string): Promise<vo
   const entries = getFileTypeEntries(halvek);
   const readFields = ({ filename, filetype }: NonNullable<DialogResult['formData']>) => {
     const name = String(filename ?? '');
-    const extension = String(filetype || '.bpmn');
+    const typed = entries.find(({ value }) => name.toLowerCase().endsWith(value)); // says more than the list beside it
+    const extension = typed?.value ?? String(filetype || '.bpmn');
     return { name, extension, path: files.joinPaths(directory, addExtension(name, extension)) };
   };
   const { wasCancelled, formData } = await dialog.open(
@@ -74,6 +75,7 @@ export async function createDirectory(halvek: Halvek, directoryUri?: string): Pr
     },
     combineDialogValidators(async ({ name }) => {
       if (isBlank(name)) return fieldError('name', "Name can't be blank");
+      if (!isUsableName(halvek, String(name))) return fieldError('name', "Name can't contain illegal characters");
       return (await files.doesFileOrDirectoryExist(getPath(name))) ? fieldError('name', 'Name already exists') : { closeDialog: true };
     }),
   );

@@ -19,7 +19,12 @@ export async function moveDroppedElements(halvek: Halvek, uris: string[], target
   const taken = names.map((name) => files.getUriForFilename(files.joinPaths(directory, name)));
   const holder = taken.find((uri) => elements.some((element) => isWithin(element, uri)));
   if (holder) throw new Error(`Cannot replace '${files.getLocalBasename(holder)}' with something that lies in it`);
-  if (taken.length > 0 && !((await askToReplace(halvek, names)) && (await deleteElements(halvek, taken)))) return;
+  if (elements.length === 0) return;
+  const list = elements.map((uri) => files.getLocalBasename(uri));
+  const question = `Do you want to move to "${files.getLocalBasename(targetUri)}":`;
+  const rows = list.map((name) => (names.includes(name) ? `${name} (replaces the one that is there)` : name));
+  if (!(await askAboutElements(halvek, question, rows))) return;
+  if (taken.length > 0 && !(await deleteElements(halvek, taken))) return;
 
   const movedUri = await moveElements(halvek, elements, directory);
   if (movedUri) await selectInSolutionTree(halvek, movedUri);
