@@ -1,10 +1,7 @@
-import { useEffect, useRef, useState } from 'react';
+import { type SyntheticEvent, useState } from 'react';
 import type { DialogSelect } from '../../workbench/dialogs/DialogOptions';
 import { DialogField } from './DialogField';
 import type { ValidationErrorList } from './DialogItem';
-
-/** The list is still seen while it closes. */
-const closingTime = 100;
 
 interface Props {
   item: DialogSelect;
@@ -16,26 +13,27 @@ export function SelectItem({ item, errors, onSelect }: Props) {
   const { id, label, value, entries, compact, hint } = item;
   const [chosen, setChosen] = useState(value ?? entries[0]?.value);
   const [isOpen, setOpen] = useState(false);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
-  const closeSoon = () => {
-    timer.current = setTimeout(() => setOpen(false), closingTime);
-  };
+  /** No event tells of the list itself. */
+  const followList = ({ currentTarget: select }: SyntheticEvent<HTMLSelectElement>) =>
+    void requestAnimationFrame(() => setOpen(select.matches(':open')));
   return (
     <DialogField id={id} label={label} hint={hint} errors={errors}>
       {(invalidClass) => (
         <select
           id={id}
           name={id}
+          aria-labelledby={label ? undefined : 'dialog-name'}
           className={`select__control ${invalidClass}`}
           value={chosen}
-          onClick={() => setOpen(!isOpen)}
-          onKeyDown={() => setOpen(true)}
-          onBlur={closeSoon}
-          onChange={({ currentTarget }) => {
-            setChosen(currentTarget.value);
-            onSelect?.(currentTarget.value);
-            closeSoon();
+          onClick={followList}
+          onKeyDown={followList}
+          onKeyUp={followList}
+          onBlur={followList}
+          onChange={(event) => {
+            const { value: newValue } = event.currentTarget;
+            setChosen(newValue);
+            onSelect?.(newValue);
+            followList(event);
           }}
         >
           {entries.map((entry) => (

@@ -13,7 +13,7 @@ const tips = [
   'You can search an open BPMN document for keywords by using {std.editor.showAndFocusInlineSearch} to access the inline search.',
   'You can choose a dark or light theme.',
   'You can use the Documentation Inspector to get extensive information about the currently focused document.',
-  'The project-wide fulltext search works for any supported file type.',
+  'The project-wide fulltext search finds elements by name, id and properties in all diagrams.',
   'You can directly compare a BPMN with another by right-clicking a file and choosing *Compare to...*.',
   'The menubar in the top-right corner allows you to quickly deploy and execute the focused BPMN with the Debugger.',
   'Use the "View" Menu to customize your Quarrow\'s appearance and layout.',

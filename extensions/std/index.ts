@@ -5,6 +5,7 @@ import { clipboardCommands } from './commands/clipboardCommands';
 import { editorCommands } from './commands/editorCommands';
 import { quickJumpCommands, treeCommands } from './commands/keyCommands';
 import { createShellCommands } from './commands/shellCommands';
+import { testCommands } from './commands/testCommands';
 import { windowCommands } from './commands/windowCommands';
 import { workbenchCommands } from './commands/workbenchCommands';
 import { registerExplorerPanes } from './explorer/registerExplorerPanes';
@@ -25,6 +26,7 @@ export function onLoad(halvek: Halvek): void {
   registerCommands(halvek, editorCommands);
   registerCommands(halvek, workbenchCommands);
   registerCommands(halvek, createShellCommands(halvek));
+  if (halvek.env.isTest) registerCommands(halvek, testCommands);
   registerCommands(halvek, clipboardCommands);
   registerCommands(halvek, windowCommands);
   registerKeys(halvek);

@@ -1,3 +1,4 @@
+import { productInfo } from '../../base/ProductInfo';
 import type { HostUpdates, UpdateNews } from '../../contract/updates';
 import type { Halvek } from '../../workbench/Halvek';
 import type { NotificationAction, NotificationOptions } from '../../workbench/notifications/NotificationManager';
@@ -53,7 +54,9 @@ export function followUpdates(halvek: Halvek): void {
     available: (version) =>
       show(describe(`${env.productName} ${version} is available.`, { action: 'download', label: 'Download', default: true })),
     notAvailable(latestDate) {
-      if (isAsked) show(describe(`No update is available.${latestDate ? ` The latest release is of ${latestDate}.` : ''}`));
+      if (!isAsked) return;
+      const latest = latestDate ? ` The latest release is of ${latestDate}.` : '';
+      show(describe(productInfo.updateFeed ? `No update is available.${latest}` : 'This build does not know where releases are published.'));
     },
     downloadStarted: () => show(describeProgress(0)),
     downloadProgress(percent) {

@@ -63,7 +63,7 @@ export class EditorDocumentCloser {
     this.unwanted = [];
     for (const editorDocument of editorDocuments) {
       if (!editorDocument.hasUnsavedChanges) continue;
-      const response = await this.ask(editorDocument, 'window', [
+      const response = await this.ask(editorDocument, closing ? 'window' : 'document', [
         { response: 'cancel', label: 'cancel', cancel: true },
         { response: 'save-not', label: "Don't save" },
         { response: 'save', label: 'Save', default: true },

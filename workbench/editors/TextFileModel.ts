@@ -238,6 +238,11 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
 
   private startWatching(): void {
     this.watch?.dispose();
-    this.watch = this.files.isLocalFilename(this.uri) ? this.files.watchFile(this.uri, () => void this.followFile()) : null;
+    const follow = async (kind: string, path: string) => {
+      await this.followFile();
+      if (kind === 'rename' && this.file === null)
+        this.announceProblems({ fileRenamedFromOutside: this.files.getFilename(`file://${path}`) });
+    };
+    this.watch = this.files.isLocalFilename(this.uri) ? this.files.watchFile(this.uri, (kind, path) => void follow(kind, path)) : null;
   }
 }

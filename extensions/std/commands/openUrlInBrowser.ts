@@ -4,15 +4,16 @@ import type { Halvek } from '../../../workbench/Halvek';
 export const confirmationSetting = 'std.editor.askConfirmationForOpeningUriInBrowser';
 
 export async function openUrlInBrowser(halvek: Halvek, url: string): Promise<void> {
-  if (halvek.settings.get(confirmationSetting) === true && !(await confirm(halvek))) return;
+  if (halvek.settings.get(confirmationSetting) === true && !(await confirm(halvek, url))) return;
   halvek.commands.executeCommand('std.shell.openUrlInBrowser', [url]);
 }
 
-async function confirm({ dialog, settings }: Halvek): Promise<boolean> {
+async function confirm({ dialog, settings }: Halvek, url: string): Promise<boolean> {
   const { response, formData } = await dialog.open({
     title: 'Open external URL',
     content: [
       { type: 'text', text: 'This will open a new browser window outside Quarrow. Continue?' },
+      { type: 'text', text: url },
       { type: 'checkbox', id: 'doNotShowAgain', label: "Don't ask again.", checked: false },
     ],
     actions: [

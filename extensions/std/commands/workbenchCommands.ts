@@ -27,7 +27,7 @@ export const workbenchCommands: CommandTable = {
     run: (halvek, editorDocument?: EditorDocument) => showSymbols(halvek, editorDocument),
   },
 
-  'std.workbench.toggleActivity': { search: true, run: ({ activityBar }, id: string) => activityBar.toggleActivity(id) },
+  'std.workbench.toggleActivity': { run: ({ activityBar }, id: string) => activityBar.toggleActivity(id) },
   'std.workbench.focusExplorer': {
     search: true,
     run({ activityBar }) {
@@ -56,13 +56,20 @@ export const workbenchCommands: CommandTable = {
   'std.workbench.focusPerformanceInspector': toggleInspector('inspectors/performance_inspector', isInContributorMode),
 
   'std.workbench.toggleSidebar': { search: true, run: ({ activityBar }) => activityBar.toggleLastToggledActivity() },
-  'std.workbench.toggleMenuBar': { search: true, run: ({ menuBar }) => menuBar.toggleVisibility() },
+  'std.workbench.toggleMenuBar': {
+    search: true,
+    run(halvek) {
+      halvek.menuBar.toggleVisibility();
+      explainHiddenMenu(halvek);
+    },
+  },
   'std.workbench.toggleStatusBar': { search: true, run: ({ statusBar }) => statusBar.toggleVisibility() },
   'std.workbench.hideBarsAndPanels': {
     search: true,
-    run({ activityBar, commands, menuBar, statusBar }) {
-      for (const bar of [menuBar, statusBar, activityBar]) bar.hide();
-      commands.executeCommand('std.workbench.hidePanels');
+    run(halvek) {
+      for (const bar of [halvek.menuBar, halvek.statusBar, halvek.activityBar]) bar.hide();
+      halvek.commands.executeCommand('std.workbench.hidePanels');
+      explainHiddenMenu(halvek);
     },
   },
   'std.workbench.hidePanels': {
@@ -146,6 +153,11 @@ function switchSetting(key: string, value: boolean, search: string): CommandRow 
     enabled: ({ settings }) => (settings.get(key) === true) !== value,
     run: ({ settings }) => settings.set(key, value),
   };
+}
+
+/** Nothing on the screen leads back. */
+function explainHiddenMenu({ menuBar, notifications }: Halvek): void {
+  if (!menuBar.isVisible()) notifications.open({ content: 'The menu bar is hidden. F10 opens the menu.', source: 'Quarrow', brief: true });
 }
 
 function isInContributorMode({ settings }: Halvek): boolean {
