@@ -1,10 +1,12 @@
 import { BpmnModdle } from 'bpmn-moddle';
 import camunda from 'camunda-bpmn-moddle/resources/camunda.json';
+import { keepForeignContent } from '../base/diagrams/keepForeignContent';
 import type { BpmnDiffingResult } from '../contract/diagramDifferences';
 import { answerCalls } from './answerCalls';
 import { findDifferences } from './findDifferences';
 
 const reader = new BpmnModdle({ camunda });
+keepForeignContent(reader);
 
 answerCalls('Bpmn Diffing Worker', {
   /** Null when a text is no diagram. */

@@ -1,5 +1,6 @@
 import type { ModdleElement } from 'bpmn-js/lib/model/Types';
 import { BpmnModdle } from 'bpmn-moddle';
+import { keepForeignContent } from '../base/diagrams/keepForeignContent';
 
 /** Where an element stands. */
 interface ElementContext {
@@ -68,6 +69,7 @@ const lists: [name: string, hasReferences: boolean][] = [
 
 /** It does not know the extensions of an engine: their attributes keep their prefix, and their elements are plain records. */
 const reader = new BpmnModdle();
+keepForeignContent(reader);
 
 /** All elements of a BPMN document in one list, each with the place where it stands. Fails when the text can't be read. */
 export async function getElementsFromXml(xml: string): Promise<BpmnElementExtract[]> {
