@@ -10,6 +10,14 @@ export const documentCommands: CommandTable = {
     search: ['Editor: New BPMN document', 'New BPMN file'],
     run: ({ editors }) => void editors.createNewEditorDocumentAsBuffer(BPMN_DOCUMENT_TYPE),
   },
+  'bpmn.workbench.openOrFocusInspector': {
+    search: ['Editor: Open Inspector', 'Editor: Show Inspector', 'Editor: Toggle Inspector'],
+    enabled: ({ settings }) => settings.get('workbench.contributorMode') === true,
+    run: ({ commands }) => commands.executeCommand('std.workbench.focusEditorDocumentInspector'),
+  },
+  'bpmn.workbench.focusSelectionInspector': {
+    run: ({ commands }) => commands.executeCommand('std.workbench.toggleEditorDocumentInspector'),
+  },
   'std.editor.zoomToActualSize.bpmn': zoom((diagram) => diagram.bpmnComponentAdapter.setZoom(1)),
   'std.editor.zoomToViewport.bpmn': zoom((diagram) => diagram.bpmnComponentAdapter.zoomToViewport()),
   'std.editor.zoomToSelectedElement.bpmn': zoom(({ bpmnComponentAdapter, selection }) => {

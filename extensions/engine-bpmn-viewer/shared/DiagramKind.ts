@@ -30,7 +30,7 @@ export interface DiagramKind {
   };
 }
 
-export const getDetailLevelSetting = ({ id }: DiagramKind): string => `${id}.dataObjectDetailLevel`;
+export const getDetailLevelSetting = ({ id }: Pick<DiagramKind, 'id'>): string => `${id}.dataObjectDetailLevel`;
 
 export const getDefaultSettings = (kind: DiagramKind): Record<string, unknown> => ({
   ...Object.fromEntries(kind.markers.map(({ setting }) => [setting, true])),

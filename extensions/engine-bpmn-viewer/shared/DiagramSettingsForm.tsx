@@ -4,11 +4,11 @@ import type { SelectOption } from '../../../components/forms/SelectPaneProperty'
 import { useEvent } from '../../../components/useEvent';
 import type { Halvek } from '../../../workbench/Halvek';
 import { dataObjectDetailLevels, getDataObjectDetailLevel } from '../../bpmn-editor/shared/dataObjectDetailLevels';
-import { type DiagramKind, getDetailLevelSetting } from './DiagramKind';
+import { type DiagramKind, getDetailLevelSetting, type Marker } from './DiagramKind';
 
 interface Props {
   quarrow: Halvek;
-  kind: DiagramKind;
+  kind: Pick<DiagramKind, 'id'> & { markers: Pick<Marker, 'label' | 'setting'>[] };
 }
 
 const levels = dataObjectDetailLevels.map(({ id, label }) => ({ value: id, label }));

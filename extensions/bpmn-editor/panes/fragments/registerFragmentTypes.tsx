@@ -3,7 +3,7 @@ import type { Halvek } from '../../../../workbench/Halvek';
 import { fragmentTypes } from './fragmentTypes';
 
 const FragmentEditor = loadView(async () => (await import('./FragmentEditor')).FragmentEditor);
-const InspectorItem = loadView(async () => (await import('./InspectorItem')).InspectorItem);
+const InspectorItem = loadView(async () => (await import('../../inspector/InspectorItem')).InspectorItem);
 
 const icon = 'bpmn/editor-tab/docs';
 

@@ -1,0 +1,26 @@
+import { parseFragmentUri } from '../../../base/fragmentUris';
+import { TextFragment, type TextSource } from '../../../components/panes/TextFragment';
+import type { EditorRendererProps } from '../../../workbench/editors/EditorDocument';
+import type { BpmnDocumentModel } from '../document/BpmnDocumentModel';
+import { type InspectedContent, readInspectedText } from './readInspectedText';
+
+/** A text of the inspector in a tab of its own. */
+export function InspectorItem(props: EditorRendererProps) {
+  const { processId, propertyName = '', language } = parseFragmentUri(props.editorDocument.uri).data;
+  return (
+    <TextFragment
+      {...props}
+      readText={readText}
+      language={language}
+      label={propertyName}
+      describe={(link) => (
+        <>
+          {propertyName} of BPMN {link(`"${processId}"`)}
+        </>
+      )}
+    />
+  );
+}
+
+const readText = ({ model, data: { content, elementId } }: TextSource<BpmnDocumentModel>) =>
+  readInspectedText(model, content as InspectedContent, elementId);
