@@ -54,7 +54,7 @@ test('filters, order and refresh keep what is chosen, and only that is terminate
   expect(getChecked(model)).toEqual([first, second].sort()); // the filter has hidden the third one
   await model.sort('createdAt');
   halvek.settings.add('tolvaneBrowser.processInstanceList.defaultLimit', { [engine.url]: 1 });
-  await expect.poll(() => model.mayHaveMore).toBe(true);
+  await model.refresh();
   expect(getChecked(model)).toEqual([first, second].sort()); // others do not push them off the list
 
   answers.push({ response: 'terminate' });

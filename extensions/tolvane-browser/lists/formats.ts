@@ -22,6 +22,6 @@ export function formatJson(value: unknown): CellContent {
   const isEmpty = value === undefined || value === null || (typeof value === 'object' && Object.keys(value).length === 0);
   if (isEmpty) return null;
   const text = JSON.stringify(value, null, 2);
-  const beginning = text.slice(0, 600).split('\n', 12).join('\n');
+  const beginning = text.slice(0, 400).split('\n', 8).join('\n');
   return { text: text.slice(0, 100), tooltip: beginning === text ? text : `${beginning}\n…` };
 }

@@ -43,7 +43,7 @@ export const listHelpTexts = {
       'interactive ones, which wait for people at user tasks and manual tasks',
     ),
     ...paragraphs('## Filters', 'Filters leave the instances that match all of them.'),
-    ...nameFilters('`order` finds the model `Order`.'),
+    ...nameFilters('`order` finds the model `Order`. An id is found by its first part, as the table shows it.'),
     ...dateFilters,
     ...paragraphs(
       '### Filter Presets',

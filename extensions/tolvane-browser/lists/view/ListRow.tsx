@@ -27,7 +27,12 @@ interface Props {
 export const ListRow = memo(function ListRow({ quarrow, model, row, columns, isActive, checkState, canOpen, place }: Props) {
   const { openAction } = model.list;
   const isChecked = checkState === 'own' || checkState === 'inherited';
-  const classNames = [isActive ? 'table__row--active' : isChecked && 'table__row--checked', place === 'child' && 'table__row--child'];
+  const isDisabled = model.list.isDisabled?.(row);
+  const classNames = [
+    isActive ? 'table__row--active' : isChecked && 'table__row--checked',
+    place === 'child' && 'table__row--child',
+    isDisabled && 'table__row--disabled',
+  ];
   const openMenu = (event: MouseEvent) => {
     const columnName = (event.target as Element).closest<HTMLElement>('td')?.dataset.column;
     model.setActiveRow(row);
@@ -55,7 +60,7 @@ export const ListRow = memo(function ListRow({ quarrow, model, row, columns, isA
         <RowCheckbox label="Choose" state={checkState} onChange={() => model.toggleChecked(row)} />
       </td>
       {columns.map((column, index) => (
-        <Cell key={column.key} column={column} row={row} isDisabled={index === 0 && model.list.isDisabled?.(row)} />
+        <Cell key={column.key} column={column} row={row} isDisabled={index === 0 && isDisabled} />
       ))}
       <td className="engine-list__options">
         <button
