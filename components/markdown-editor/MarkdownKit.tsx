@@ -7,8 +7,6 @@ import {
   CreateLink,
   codeBlockPlugin,
   codeMirrorPlugin,
-  DiffSourceToggleWrapper,
-  diffSourcePlugin,
   headingsPlugin,
   InsertCodeBlock,
   InsertImage,
@@ -27,7 +25,9 @@ import {
   toolbarPlugin,
   UndoRedo,
 } from '@mdxeditor/editor';
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
+import { delayedWrites } from '../../workbench/editors/commitFocusedInput';
+import { MultiLineCodeEditor } from '../code-editor/MultiLineCodeEditor';
 import { ScrollPositionManager } from '../layout/ScrollPositionManager';
 import { escapeMarkdown, unescapeMarkdown } from './escapeMarkdown';
 import { inlineReferences, restoreDefinitions } from './inlineReferences';
@@ -35,15 +35,29 @@ import { keepFormatting } from './keepFormatting';
 import { lineBreakPlugin } from './lineBreakPlugin';
 import type { MarkdownEditorProps } from './MarkdownEditor';
 import { Pictures } from './Pictures';
+import { patientExportPlugin } from './patientExportPlugin';
 
 export function MarkdownKit(props: MarkdownEditorProps) {
   const [{ text, touch, readChange, plugins, bullet, pictures }] = useState(() => createSession(props)); // the kit reads all of it once
-  const { readonly, className, onDataChanged, documentUri = '' } = props;
+  const { quarrow, readonly, className, onDataChanged, documentUri = '' } = props;
+  const [problem, setProblem] = useState<string | null>(null);
   useEffect(() => pictures.follow(documentUri), [pictures, documentUri]);
+  useLayoutEffect(() => writeNow, []); // what was typed last, before the kit goes
+  if (problem !== null)
+    return (
+      <>
+        <div className="editor__hint">This text is shown as it stands in the file, since it could not be formatted: {problem}</div>
+        <MultiLineCodeEditor quarrow={quarrow} language="markdown" initialValue={props.data} readOnly={readonly} onChange={onDataChanged} />
+      </>
+    );
   return (
     <div
       className="markdown-editor__kit"
-      onKeyDownCapture={touch}
+      onBlur={writeNow}
+      onKeyDownCapture={(event) => {
+        touch();
+        if (event.key === 'Tab' && !isIndenting()) event.stopPropagation(); // the kit would indent the paragraph
+      }}
       onPointerDownCapture={touch}
       onPasteCapture={touch}
       onDropCapture={touch}
@@ -55,6 +69,7 @@ export function MarkdownKit(props: MarkdownEditorProps) {
         readOnly={readonly}
         plugins={plugins}
         toMarkdownOptions={{ listItemIndent: 'one', bullet }}
+        onError={({ error }) => setProblem(error)}
         onChange={(markdown) => {
           const changed = readChange(markdown);
           if (changed !== null) onDataChanged?.(changed);
@@ -62,6 +77,16 @@ export function MarkdownKit(props: MarkdownEditorProps) {
       />
     </div>
   );
+}
+
+function writeNow(): void {
+  for (const write of delayedWrites) write();
+}
+
+/** In lists, tables and code Tab has a task of its own. */
+function isIndenting(): boolean {
+  const place = getSelection()?.anchorNode;
+  return (place instanceof Element ? place : place?.parentElement)?.closest('li, table, .cm-editor') != null;
 }
 
 function createSession({ quarrow, data, readonly, documentUri = '', enableImages }: MarkdownEditorProps) {
@@ -104,32 +129,32 @@ function createSession({ quarrow, data, readonly, documentUri = '', enableImages
       codeBlockPlugin({ defaultCodeBlockLanguage: 'js' }),
       codeMirrorPlugin({ codeBlockLanguages: { js: 'JavaScript' } }),
       imagePlugin({ imageUploadHandler: hasPictures ? pictures.add : null, imagePreviewHandler: pictures.getAddress }),
-      diffSourcePlugin({ diffMarkdown: original }), // also shows what is wrong with a text that the kit can't read
+      patientExportPlugin(),
       ...(readonly ? [] : [toolbarPlugin({ toolbarContents: () => <Toolbar hasPictures={hasPictures} documentUri={documentUri} /> })]),
     ],
   };
 }
 
-const Toolbar = ({ hasPictures, documentUri = '' }: { hasPictures: boolean; documentUri?: string }) => (
-  <ScrollPositionManager scrollKey={`markdown-editor ${documentUri}`}>
-    {({ connectScrollTarget }) => (
-      <DiffSourceToggleWrapper>
-        <BoldItalicUnderlineToggles />
-        <div
-          className="block-type-select"
-          ref={(element) => connectScrollTarget(element?.closest<HTMLElement>('.documentation-mdx-editor') ?? null)}
-        >
-          <BlockTypeSelect />
-        </div>
-        <ListsToggle />
-        <CreateLink />
-        <CodeToggle />
-        <InsertCodeBlock />
-        <InsertThematicBreak />
-        <InsertTable />
-        {hasPictures && <InsertImage />}
-        <UndoRedo />
-      </DiffSourceToggleWrapper>
+const Toolbar = ({ hasPictures, documentUri }: { hasPictures: boolean; documentUri?: string }) => (
+  <>
+    <BoldItalicUnderlineToggles />
+    <div className="block-type-select">
+      <BlockTypeSelect />
+    </div>
+    <ListsToggle />
+    <CreateLink />
+    <CodeToggle />
+    <InsertCodeBlock />
+    <InsertThematicBreak />
+    <InsertTable />
+    {hasPictures && <InsertImage />}
+    <UndoRedo />
+    {documentUri && (
+      <ScrollPositionManager scrollKey={`markdown-editor ${documentUri}`}>
+        {({ connectScrollTarget }) => (
+          <span ref={(element) => connectScrollTarget(element?.closest<HTMLElement>('.documentation-mdx-editor') ?? null)} />
+        )}
+      </ScrollPositionManager>
     )}
-  </ScrollPositionManager>
+  </>
 );

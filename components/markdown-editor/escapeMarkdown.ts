@@ -11,7 +11,7 @@ export const escapeMarkdown = (text: string): string => replaceOutsideCode(text,
 
 /** Takes the escapes back out of a text that comes from the kit, also those of what ends a line. A line break is two blanks. */
 export const unescapeMarkdown = (text: string): string =>
-  replaceOutsideCode(text, /\\[\s\S]|(?<! )&#x20;$|&#xA;(?=(&#xA;)*$)/gm, (match) => plainTexts[match] ?? match);
+  replaceOutsideCode(text, /\\[\s\S]|(?<! )&#x20;$|^&#x20;(?! {3})|&#xA;(?=(&#xA;)*$)/gm, (match) => plainTexts[match] ?? match);
 const plainTexts: Record<string, string> = { '\\<': '<', '&#x20;': ' ', '&#xA;': '', '\\\n': '  \n' };
 
 /** Leaves code, pictures and addresses as they are. */

@@ -98,6 +98,18 @@ test('the first paste into an empty file is saved', async () => {
   expect(await save()).toBe('pasted');
 });
 
+test('a click below the text writes at its end, and Tab leads on without an edit', async () => {
+  const { content, editorDocument, save } = await open({ '/w/a.md': 'One' });
+  const { left, top, width } = content.getBoundingClientRect();
+  expect(document.elementFromPoint(left + width / 2, top + 300)).toBe(content);
+  await userEvent.click(content, { position: { x: width / 2, y: 300 } });
+  await userEvent.keyboard(' two');
+  expect(await save()).toBe('One two');
+  await userEvent.keyboard('{Tab}');
+  expect(content.contains(document.activeElement)).toBe(false);
+  expect([await save(), editorDocument.hasUnsavedChanges]).toEqual(['One two', false]);
+});
+
 test('pictures of the same name lie beside the document, which names them relative to itself', async () => {
   const { content, save, files } = await open({ '/w/a.md': 'x', '/w/a b.png': 'there already' });
   await userEvent.click(content);
