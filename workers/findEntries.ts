@@ -27,6 +27,6 @@ export function findEntries(entries: SearchResult[], { phrase, isCaseSensitive, 
 
 /** Capitals make no difference here, also when they do in the search itself. */
 function createWholeWordTest(phrase: string): (entry: SearchResult) => boolean {
-  const pattern = new RegExp(`\\b${escapeRegExp(phrase)}\\b`, 'i');
+  const pattern = new RegExp(`(?<![\\p{L}\\p{N}_])${escapeRegExp(phrase)}(?![\\p{L}\\p{N}_])`, 'iu');
   return (entry) => Object.keys(fields).some((field) => pattern.test([entry[field] ?? ''].flat().join('\n')));
 }

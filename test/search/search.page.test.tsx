@@ -61,7 +61,7 @@ const getRows = () =>
 test('a search finds elements in all files, opens one in its diagram, and follows what is edited there', async () => {
   const { halvek } = await openFolder();
   halvek.commands.executeCommand('std.workbench.focusSearch');
-  await userEvent.fill(page.getByPlaceholder('Search all files ...'), 'pack');
+  await userEvent.fill(page.getByPlaceholder('Search all diagrams ...'), 'pack');
   expect(getRows()).toEqual([]); // typing alone does not search
   await userEvent.keyboard('{Enter}');
   await expect.poll(getRows).toEqual(['order.bpmn', 'Pack', 'stock.bpmn', 'Pack the rest']);

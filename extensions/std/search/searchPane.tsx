@@ -49,7 +49,7 @@ function SearchActivityPane_PaneContent({ quarrow }: PaneProps) {
           key={`search-${phrase}`} // after a search the user goes on typing
           elementRef={input}
           className="form-control search-activity-pane-phrase-input"
-          placeholder="Search all files ..."
+          placeholder="Search all diagrams ..."
           value={phrase}
           autoselect
           onSubmit={(text) => void searchView.search(text)}
@@ -74,6 +74,7 @@ function SearchActivityPane_PaneContent({ quarrow }: PaneProps) {
           <Tree
             quarrow={quarrow}
             viewMediatorId="std/activities/search"
+            label="Results"
             entries={entries}
             iconComponent={quarrow.icons.getComponent()}
             onClick={(metadata) => metadata && searchView.open(metadata as SearchResult)}
