@@ -46,9 +46,9 @@ test.each([
   expect(getTitles().join(', ')).toBe(titles);
 });
 
-const texts = 'input.form-control:enabled, input[role=combobox]:not([aria-readonly=true]), .one-line-editor, .pane__textarea';
+const texts = '.form-control:enabled, .one-line-editor, .pane__textarea';
 
-test('every text field of every pane writes what was typed, as one step', async () => {
+test('every text field of every pane writes what was typed, as one step, and nothing to whoever only passes through', async () => {
   const { model, adapter, select } = await openPanes();
   const readXml = async () => (await adapter.getXml()).split('<bpmndi:')[0]; // without the places of labels, which the kit keeps
   const original = await readXml();
@@ -63,10 +63,12 @@ test('every text field of every pane writes what was typed, as one step', async 
         const field = getFields()[position]!;
         const isNumber = field.closest('.form-group')?.textContent.startsWith('Retention Period');
         await type(field, isNumber ? '3' : 't');
-        const isWritten = (await readXml()) !== original;
+        const written = await readXml();
         await drawPanes();
+        await passThrough(getFields()[position]!);
+        const isKept = written === (await readXml());
         model.undo();
-        if (!isWritten || model.canUndo() || (await readXml()) !== original) faults.push(`${paneId} ${position}`);
+        if (written === original || !isKept || model.canUndo() || (await readXml()) !== original) faults.push(`${paneId} ${position}`);
         await select(id); // an id that was typed is shown until then
         await drawPanes();
       }
@@ -81,6 +83,15 @@ async function type(field: HTMLElement, text: string): Promise<void> {
   await expect.poll(() => field.querySelector('.code-editor__preview'), eager).toBeNull(); // it becomes an editor now
   await userEvent.keyboard(field.matches('input') ? `${text}{Enter}` : text);
   (document.activeElement as HTMLElement).blur();
+}
+
+/** Opens the list of a field that has one, and goes on. */
+async function passThrough(field: HTMLElement): Promise<void> {
+  field.focus();
+  field.click();
+  await drawPanes();
+  if (field.matches('.pane__textarea')) await userEvent.keyboard('{Escape}'); // Tab indents there
+  await userEvent.tab();
 }
 
 const drawPanes = () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
@@ -194,11 +205,19 @@ test('a custom property is changed in its place, also behind hidden ones', async
   await expect.poll(getNames).toEqual(['engine.runPreScript', 'mine', '']);
 });
 
+test('from the name of a custom property Tab leads to its value, also where the property has a pane of its own', async () => {
+  const { model, select } = await openPanes();
+  await select('UntypedTask');
+  await userEvent.click(page.getByPlaceholder('Name'));
+  await userEvent.keyboard('enabled{Tab}no{Shift>}{Enter}{/Shift}way{Tab}');
+  expect(model.elements.getCustomProperties('UntypedTask')).toEqual([{ name: 'enabled', value: 'no\nway' }]);
+});
+
 test('a call of another process gives up a start event that this one lacks', async () => {
   const { model, select } = await openPanes();
   model.elements.setElementProperty('CallActivity', 'callActivity', { processModelId: 'order', startEventId: 'ordered' });
   await select('CallActivity');
-  await userEvent.click(document.querySelector('.pane-area--right input[role=combobox]')!);
+  await userEvent.click(document.querySelector('.pane-area--right [role=combobox]')!);
   await userEvent.keyboard('{Control>}a{/Control}delivery{Enter}');
   const read = () => model.elements.getElementPropertyValue('CallActivity', 'callActivity');
   await expect.poll(read).toMatchObject({ processModelId: 'delivery', startEventId: undefined });

@@ -1,4 +1,5 @@
 import './customProperties.css';
+import { useState } from 'react';
 import { Checkbox } from '../../../components/forms/Checkbox';
 import { FormInput } from '../../../components/forms/FormInput';
 import { useEvent } from '../../../components/useEvent';
@@ -8,31 +9,41 @@ const setting = 'bpmn.showInternalCustomProperties';
 
 export const forms: PaneForms = { PropertiesCustomAttributes: CustomProperties };
 
-/** Those that have a pane of their own are internal. */
+/** Those that have a pane of their own are internal, and hidden unless they were edited here since the element was selected. */
 function CustomProperties({ quarrow, model, element }: PaneFormProps) {
   const { commands, settings } = quarrow;
   useEvent(settings, 'EVENT_SETTINGS_CHANGED');
   const showsInternal = settings.get<boolean>(setting);
   const internalNames = commands.executeCommand<string[]>('bpmn.customProperties.getInternalPropertiesByBpmnElementType', [element.type]);
+  const [editedNames, setEditedNames] = useState<string[]>([]);
+  const isHidden = (name: string) => !showsInternal && internalNames.includes(name) && !editedNames.includes(name);
   const rows = [...(element.customProperties ?? []), { name: '', value: '' }];
   return (
     <>
       <div className="custom-properties">
         {rows.map(
           ({ name, value }, index) =>
-            (showsInternal || !internalNames.includes(name)) && (
+            !isHidden(name) && (
               <div key={index} className="custom-properties__row">
                 <FormInput
                   className="form-control"
+                  isMultiline
                   placeholder="Name"
                   value={name}
-                  onCommit={(text) => model.elements.setCustomPropertyName(element.id, index, text)}
+                  onCommit={(text) => {
+                    setEditedNames([...editedNames, text.trim()]);
+                    model.elements.setCustomPropertyName(element.id, index, text);
+                  }}
                 />
                 <FormInput
                   className="form-control"
+                  isMultiline
                   placeholder="Value"
                   value={value}
-                  onCommit={(text) => model.elements.setCustomPropertyValue(element.id, index, text)}
+                  onCommit={(text) => {
+                    setEditedNames([...editedNames, name]);
+                    model.elements.setCustomPropertyValue(element.id, index, text);
+                  }}
                 />
               </div>
             ),

@@ -1,10 +1,9 @@
-import { PaneProperty } from '../../../components/forms/PaneProperty';
-import type { SuggestionOption } from '../../../components/forms/useSuggestionList';
 import { OpenInNewTabButton } from '../../../components/panes/OpenInNewTabButton';
 import { CodeProperty } from './shared/CodeProperty';
 import { getCustomProperty } from './shared/getCustomProperty';
 import { HelpSentence } from './shared/HelpSentence';
 import type { PaneForm, PaneFormProps, PaneForms } from './shared/PaneForm';
+import { SuggestedText } from './shared/SuggestedText';
 
 /** What is sent along: the custom property that holds it, and the fragment that shows it in a tab. */
 interface Payload {
@@ -52,14 +51,12 @@ function NameField({ quarrow, editorDocument, model, element, kind }: PaneFormPr
   const property = kind === 'Message' ? 'message' : 'signal';
   const name = (element as { message?: string; signal?: string })[property];
   return (
-    <PaneProperty
-      type="text-with-suggestions"
+    <SuggestedText
       label={kind}
       value={name}
       placeholder={`Type ${property} name ...`}
       suggestions={() => quarrow.commands.executeCommand(`bpmn.project.getAllUnique${kind}Names`, [editorDocument.uri])}
-      isClearable
-      onChange={(option: SuggestionOption | null) => model.elements.setElementProperty(element.id, property, option?.value ?? '')}
+      onChange={(text) => model.elements.setElementProperty(element.id, property, text)}
     />
   );
 }

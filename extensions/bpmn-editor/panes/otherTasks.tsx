@@ -26,9 +26,9 @@ function CallActivity({ quarrow, editorDocument, model, element }: PaneFormProps
   const getStartEvents = (processId?: string) =>
     quarrow.commands.executeCommand<Promise<string[]>>('bpmn.project.getAllStartEventsForProcessId', [processId]);
   const setProcess = async (processId: string) => {
+    elements.setElementProperty(id, 'callActivity', { processModelId: processId }); // at once: a save may wait for it
     const startEvents = await getStartEvents(processId);
     if (startEventId && !startEvents.includes(startEventId)) elements.setElementProperty(id, 'callActivity', { startEventId: '' });
-    elements.setElementProperty(id, 'callActivity', { processModelId: processId });
   };
   return (
     <>

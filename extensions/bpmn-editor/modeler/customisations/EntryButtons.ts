@@ -18,7 +18,9 @@ export class EntryButtons {
         entry.ariaLabel ??= entry.title;
       }
     });
-    eventBus.on('contextPad.close', () => canvas.restoreFocus()); // when the pressed entry went with it
+    container.addEventListener('focusout', ({ target }) => {
+      if ((target as HTMLElement).matches(entries)) canvas.restoreFocus(); // the pressed entry went with its pad
+    });
     container.addEventListener('keydown', (event) => {
       const entry = event.target as HTMLElement;
       if (!entry.matches(entries) || (event.key !== 'Enter' && event.key !== ' ')) return;
