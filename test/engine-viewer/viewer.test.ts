@@ -123,8 +123,8 @@ test('the tab follows what becomes of the diagram and of its engine', async () =
 
   await client.processDefinitions.deleteById('Orders');
   await expect.poll(content).toContain('BPMN Orders was not found on the target engine.');
-  await deploy(orders);
-  await driver.click('.remote-viewer__version-banner button');
+  expect(await readPanes()).toEqual({});
+  await deploy(orders); // nothing is shown that would change below the user
   await expect.poll(readPanes).toMatchObject({ 'Flow Node': 'Pay | Pay | ServiceTask | None' });
 
   await client.processDefinitions.deleteById('Orders');

@@ -13,7 +13,7 @@ export const forSelection =
   (editorDocument, editorDocumentModel) => {
     if (editorDocument?.documentType !== REMOTE_BPMN_VIEWER_DOCUMENT_TYPE || !editorDocumentModel) return false;
     const model = editorDocumentModel as unknown as RemoteBpmnViewerDocumentModel;
-    return model.engineIsOnline && isRight(model.selectedElements);
+    return model.engineIsOnline && model.processDefinition !== null && isRight(model.selectedElements);
   };
 
 /** Exactly one element is selected, of one of these types. */

@@ -1,4 +1,5 @@
 import './selectionPanes.css';
+import { PaneProperty } from '../../../components/forms/PaneProperty';
 import { ElementRow } from '../../../components/panes/ElementRow';
 import type { FlowNodeFields } from '../../engine-core/shared/panes/FlowNodeFields';
 import { Field, fields } from '../../engine-core/shared/panes/fields';
@@ -43,8 +44,20 @@ export const selectionPanes = {
     if (properties.length === 0) return <p>None</p>;
     return properties.map(({ name, value }, index) => (
       <div key={index} className="deployed-property">
-        <input className="form-control" id={`custom-property-${index}-name`} aria-label="Name" value={name} title={name} disabled />
-        <input className="form-control" id={`custom-property-${index}-value`} aria-label={name} value={value} title={value} disabled />
+        {[
+          { part: 'name', label: 'Name', text: name },
+          { part: 'value', label: name, text: value },
+        ].map(({ part, label, text }) => (
+          <PaneProperty
+            key={part}
+            type="text"
+            className=""
+            htmlId={`custom-property-${index}-${part}`}
+            value={text}
+            disabled
+            htmlAttributes={{ 'aria-label': label }}
+          />
+        ))}
       </div>
     ));
   }),
