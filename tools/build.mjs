@@ -3,6 +3,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
+import { gatherLicenses } from './licenses.mjs';
 
 export const root = dirname(import.meta.dirname);
 const sources = ['app-kit', 'base', 'components', 'contract', 'engine-client', 'extensions', 'host', 'workbench', 'workers', 'tools'];
@@ -40,6 +41,7 @@ async function buildInto(folder) {
     build({ ...shared, build: output('dist') }),
     build({ ...shared, configFile: 'vite.host.config.ts', build: output('dist-host') }),
   ]);
+  writeFileSync(join(folder, 'dist', 'licenses.txt'), gatherLicenses());
   writeFileSync(getStampFile(folder), stamp);
 }
 

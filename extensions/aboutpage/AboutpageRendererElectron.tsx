@@ -18,7 +18,7 @@ const unknownSystem: SystemInformation = {
 };
 
 export function AboutpageRendererElectron({ quarrow }: EditorRendererProps) {
-  const { commands, env } = quarrow;
+  const { commands, editors, env } = quarrow;
   const [system, setSystem] = useState(unknownSystem);
   useEffect(() => {
     void commands.executeCommand<Promise<SystemInformation>>('aboutpage.getSysteminformation').then(setSystem);
@@ -30,6 +30,11 @@ export function AboutpageRendererElectron({ quarrow }: EditorRendererProps) {
           <ProductTitle productName={env.productName} releaseChannelName={env.releaseChannelName} />
           <p>
             <strong>Version:</strong> {env.version}
+          </p>
+          <p>
+            <button type="button" className="btn-link" onClick={() => editors.focusOrOpenEditorDocument('about:licenses', 'Licenses')}>
+              Licenses of its packages, fonts and icons
+            </button>
           </p>
           <p>You can provide the text below when reporting a problem to help us identify possible solutions.</p>
           <textarea
