@@ -39,6 +39,6 @@ test.each([
 
 function readStoredTexts(home: string): string[] {
   const entries = readdirSync(home, { recursive: true, withFileTypes: true });
-  const slots = entries.filter(({ name }) => name.includes('EditorArea.') && name.endsWith('.txt'));
+  const slots = entries.filter(({ name }) => /EditorArea\..+\.txt$/.test(name));
   return slots.map(({ parentPath, name }) => JSON.parse(readFileSync(join(parentPath, name), 'utf8')).data.current);
 }

@@ -120,3 +120,21 @@ test('a call activity leads to the process that it calls', async () => {
   await commands.executeCommand('bpmn.callActivity.openTargetProcess', ['Nowhere']);
   expect(notifications.getAllNotifications().at(-1)?.options.content).toContain('"Nowhere" was not found');
 });
+
+test('the last of many hits can be reached, and the search field stays in its place', async () => {
+  const { halvek, files } = await openFolder();
+  for (let number = 1; number <= 30; number++) files.write(`/w/${number}.bpmn`, buildDiagram());
+  halvek.commands.executeCommand('std.workbench.focusSearch');
+  const field = page.getByPlaceholder('Search all diagrams ...');
+  await expect
+    .poll(async () => {
+      await userEvent.fill(field, 'pack');
+      await userEvent.keyboard('{Enter}');
+      return getRows().length;
+    })
+    .toBeGreaterThan(60);
+  const list = document.querySelector('.search-activity-pane .pane__content')!;
+  list.scrollTop = list.scrollHeight;
+  expect(list.scrollTop).toBeGreaterThan(500);
+  expect(field.element().getBoundingClientRect().top).toBeGreaterThan(0);
+});

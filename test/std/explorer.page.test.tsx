@@ -39,6 +39,21 @@ test('folders come first and numbers count; two files chosen with Ctrl are delet
   expect(getPaths()).toEqual(['/docs/orders/A/x.md', '/docs/orders/b/x.md']);
 });
 
+test('a closed file keeps its kind under a name without an extension, and nothing moves below the pointer', async () => {
+  const { getPaths } = await showSolution({ '/docs/orders/a.md': '' });
+  const file = page.getByTitle('/docs/orders/a.md', { exact: true });
+  await userEvent.hover(file);
+  const getTop = () => file.element().getBoundingClientRect().top;
+  const top = getTop();
+  await userEvent.click(file);
+  await expect.element(page.getByTitle('file:///docs/orders/a.md')).toBeVisible();
+  expect(getTop()).toBe(top);
+  await userEvent.keyboard('{F2}');
+  await userEvent.fill(page.getByRole('textbox').last(), 'foo');
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(getPaths).toEqual(['/docs/orders/foo.md']);
+});
+
 test('Delete in the list of open editors deletes no file', async () => {
   const { halvek } = await showSolution({ '/docs/orders/a.md': '' });
   await userEvent.click(getRow('a.md'));
