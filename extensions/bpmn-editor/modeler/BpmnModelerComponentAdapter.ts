@@ -59,9 +59,10 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   private readonly modeler: Modeler;
   private readyForInteraction = false;
   private isPaused = false;
-  /** The last text that was written, and that of the file, each with the place in the command stack to which it belongs. */
+  /** The last text that was written, that of the file, and the one that was read, each with its place in the command stack. */
   private written: WrittenXml = { position: null, xml: '' };
   private saved = this.written;
+  private read = this.written;
   private readonly xmlExport = new XmlExport(() => this.exportXml());
   private readonly changedIds: [previousId: string, id: string][] = [];
   private readonly changedFormFieldIds: AdapterEvents['EVENT_BPMN_ADAPTER_FORM_FIELD_ID_CHANGED'][] = [];
@@ -119,6 +120,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     }
     this.written = { position: null, xml };
     this.saved = this.written;
+    this.read = this.written;
     this.xmlExport.skip();
     return xml;
   }
@@ -342,8 +344,9 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
 
   private async exportXml(): Promise<void> {
     const { position } = this.getCommandStack();
-    // when every change is undone, the document is again the text of its file, to the last blank
-    this.written = position === this.saved.position ? this.saved : { position, xml: await this.getXml() };
+    // when every change is undone, the document is again the text that it was, to the last blank
+    const known = [this.saved, this.read].find((text) => text.position === position);
+    this.written = known ?? { position, xml: await this.getXml() };
     this.emit('EVENT_BPMN_ADAPTER_XML_CHANGED', [this.written.xml]);
   }
 
