@@ -34,6 +34,7 @@ for (const defaults of [typescript.javascriptDefaults, typescript.typescriptDefa
   defaults.setModeConfiguration({ ...defaults.modeConfiguration, ...unasked });
 typescript.javascriptDefaults.setCompilerOptions({ target: typescript.ScriptTarget.ES5, allowNonTsExtensions: true, lib: ['es2019'] });
 jsonDefaults.setDiagnosticsOptions({ ...jsonDefaults.diagnosticsOptions, comments: 'ignore' }); // settings have some
+monaco.languages.register({ id: 'xml', extensions: ['.bpmn'] }); // for diagrams that hold no drawing
 defineThemes(monaco.editor);
 publishSharedInstance('codeEditor', monaco);
 

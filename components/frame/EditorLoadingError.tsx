@@ -4,12 +4,14 @@ interface Props {
   title?: string;
   subtitle?: ReactNode;
   errorMessage?: Error | string;
+  /** What the user can do about it. */
+  children?: ReactNode;
 }
 
 const defaultSubtitle = 'The following error was raised while loading the requested document:';
 
 /** Takes the place of a document that could not be loaded. */
-export function EditorLoadingError({ title = 'Unable to load document', subtitle = defaultSubtitle, errorMessage }: Props) {
+export function EditorLoadingError({ title = 'Unable to load document', subtitle = defaultSubtitle, errorMessage, children }: Props) {
   return (
     <div className="editor__content editor__content--loading-error">
       <div className="loading-error">
@@ -22,6 +24,7 @@ export function EditorLoadingError({ title = 'Unable to load document', subtitle
             <pre>{String(errorMessage)}</pre>
           </div>
         )}
+        {children && <div className="loading-error__actions">{children}</div>}
       </div>
     </div>
   );

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { compareXml } from '../../extensions/bpmn-editor/document/compareXml';
 import { buildDiagram } from './diagrams';
-import { openDiagram } from './openDiagram';
+import { openDiagram, openEditor } from './openDiagram';
 
 const acme = 'xmlns:acme="http://acme.example"';
 
@@ -66,6 +66,14 @@ test.each(Object.entries(diagrams).map(([path, url]) => [/([^/]*)\.bpmn$/.exec(p
     expect(questions).toHaveLength(/^(19|21)/.test(name) ? 1 : 0);
   },
 );
+
+test('a file without a drawing can be read as text', async () => {
+  const { halvek, files } = await openEditor();
+  files.texts.set('/w/plan.bpmn', buildDiagram().replace(/<bpmndi:BPMNDiagram.*BPMNDiagram>/s, ''));
+  halvek.editors.focusOrOpenEditorDocument('file:///w/plan.bpmn');
+  await page.getByRole('button', { name: 'Open as text' }).click();
+  await expect.element(page.getByRole('textbox', { name: 'plan.bpmn' })).toBeVisible();
+});
 
 test('a text from an office program leaves the file valid, and its words apart', async () => {
   const { model, save, readFile } = await openDiagram(buildDiagram());

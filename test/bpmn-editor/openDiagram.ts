@@ -8,15 +8,18 @@ import { openWindow } from '../frame/openWindow';
 
 const path = '/w/order.bpmn';
 
-/** A window with the diagram of a file. */
-export async function openDiagram(xml: string | Uint8Array, slots?: Map<string, string>) {
-  const { halvek, files, close } = await openWindow({
+export const openEditor = (slots?: Map<string, string>) =>
+  openWindow({
     slots,
     load(workbench) {
       std.onLoad(workbench);
       bpmnEditor.onLoad(workbench);
     },
   });
+
+/** A window with the diagram of a file. */
+export async function openDiagram(xml: string | Uint8Array, slots?: Map<string, string>) {
+  const { halvek, files, close } = await openEditor(slots);
   files.texts.set(path, xml);
   const editorDocument = halvek.editors.focusOrOpenEditorDocument(`file://${path}`);
   const model = await halvek.editors.getEditorDocumentModel(editorDocument, BpmnDocumentModel);

@@ -72,6 +72,11 @@ export class EditorAreaManager extends AbstractEmitter<EditorAreaEvents> {
     return editorDocument;
   }
 
+  changeEditorDocumentType(editorDocument: EditorDocument, type: RegisteredDocumentType): void {
+    Object.assign(editorDocument, getTypeFields(type));
+    this.emit('EVENT_EDITOR_AREA_LAYOUT_UPDATED');
+  }
+
   focusEditorDocumentByUri(uri: string): EditorDocument | null {
     const place = this.findEditorAndDocumentIndexByUri(uri);
     if (!place) return null;

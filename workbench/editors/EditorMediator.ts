@@ -208,6 +208,11 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     return this.navigator.show(typeof target === 'string' ? target : target.uri, label);
   }
 
+  /** For a document that the editor of its own type can't show. */
+  showEditorDocumentAs(editorDocument: EditorDocument, documentType: string): void {
+    this.editorAreaManager.changeEditorDocumentType(editorDocument, this.editorDocumentTypeManager.getById(documentType));
+  }
+
   /** Moves the document there when it is open elsewhere. */
   openEditorDocumentByUriInEditor(editor: EditorNode, uri: string, label?: string): EditorDocument {
     return this.navigator.showInEditor(editor, uri, label);

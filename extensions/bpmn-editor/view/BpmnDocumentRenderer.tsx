@@ -46,7 +46,16 @@ export function BpmnDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
 
   useFoundElements(model instanceof BpmnDocumentModel ? model : null, editorDocument.metadata.searchQuery as SearchQuery | undefined);
 
-  if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
+  if (model instanceof Error) {
+    const hasNoDrawing = /^no (diagram|plane|process)/.test((model.cause as Error | undefined)?.message ?? '');
+    return (
+      <EditorLoadingError {...(hasNoDrawing ? { subtitle: 'The file holds no drawing of a process.' } : { errorMessage: model })}>
+        <button type="button" className="btn btn-secondary" onClick={() => quarrow.editors.showEditorDocumentAs(editorDocument, 'text')}>
+          Open as text
+        </button>
+      </EditorLoadingError>
+    );
+  }
   return (
     <EditorFrame>
       <DiagramToolbar quarrow={quarrow} editorDocument={editorDocument} />
