@@ -1,5 +1,5 @@
-import { type ReactNode, useId } from 'react';
-import Select, { components, type OptionProps } from 'react-select';
+import { type KeyboardEvent, type ReactNode, useId, useRef } from 'react';
+import Select, { components, type OptionProps, type SelectInstance } from 'react-select';
 import { SelectIndicator } from './SelectIndicator';
 import { selectStyle } from './selectStyle';
 import { useChoice } from './useChoice';
@@ -13,6 +13,8 @@ export interface SelectOption {
 export interface SelectPanePropertyProps {
   htmlId?: string;
   label?: string;
+  /** Where no label is drawn. */
+  ariaLabel?: string;
   value?: SelectOption | SelectOption[] | null;
   placeholder?: string;
   options: SelectOption[];
@@ -27,6 +29,7 @@ export interface SelectPanePropertyProps {
 export function SelectPaneProperty(props: SelectPanePropertyProps) {
   const { htmlId, label, value, placeholder, options, formatOptionLabel, isMulti, isClearable, onChange, className = 'form-group' } = props;
   const [chosen, setChosen] = useChoice(value);
+  const typing = useTypedBeginning(options);
   const labelId = useId();
   return (
     <div className={className}>
@@ -36,7 +39,9 @@ export function SelectPaneProperty(props: SelectPanePropertyProps) {
       )}
       <Select<SelectOption, boolean>
         {...selectStyle}
+        {...typing}
         id={htmlId}
+        aria-label={props.ariaLabel}
         aria-labelledby={label ? labelId : undefined}
         isSearchable={false}
         isMulti={isMulti === true}
@@ -59,4 +64,30 @@ function Option(props: OptionProps<SelectOption>) {
   const { dataTestOptionValue, value } = props.data;
   const innerProps = { ...props.innerProps, 'data-test-option-value': dataTestOptionValue ?? value };
   return <components.Option {...props} innerProps={innerProps} />;
+}
+
+/** Milliseconds until a letter begins another word. */
+const typingPause = 1000;
+
+/** Letters open the list at the option that begins with them. */
+function useTypedBeginning(options: SelectOption[]) {
+  const ref = useRef<SelectInstance<SelectOption, boolean>>(null);
+  const last = useRef({ text: '', time: 0 });
+  return {
+    ref,
+    onKeyDown(event: KeyboardEvent) {
+      if (event.key.length > 1 || event.ctrlKey || event.metaKey || event.altKey) return;
+      const { text, time } = last.current;
+      const typed = (event.timeStamp - time < typingPause ? text : '') + event.key.toLowerCase();
+      if (typed === ' ') return; // opens the list, or chooses
+      event.preventDefault();
+      last.current = { text: typed, time: event.timeStamp };
+      const focusedOption = options.find(({ label }) => label.toLowerCase().startsWith(typed));
+      if (!focusedOption) return;
+      const select = ref.current!;
+      if (!select.props.menuIsOpen) select.openMenu('first');
+      select.scrollToFocusedOptionOnUpdate = true;
+      select.setState({ focusedOption, focusedOptionId: select.getFocusedOptionId(focusedOption) });
+    },
+  };
 }

@@ -47,7 +47,7 @@ export function SuggestionsPaneProperty(props: SuggestionsPanePropertyProps) {
         />
         {props.isClearable && value && (
           <button type="button" className="close" tabIndex={-1} title="Clear" onClick={() => commit(null)}>
-            <i className="fal fa-times" />
+            <i className="far fa-times" />
           </button>
         )}
         <SelectIndicator />

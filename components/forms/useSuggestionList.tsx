@@ -91,6 +91,7 @@ export function useSuggestionList(
         className="select__menu select__menu--suggestions"
         role="listbox"
         popover="manual"
+        tabIndex={-1} // or Tab leads into a list that scrolls
         onMouseDown={(event) => event.preventDefault()} // the field keeps the focus
       >
         {options.map((option, index) => (

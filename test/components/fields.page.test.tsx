@@ -93,6 +93,17 @@ function Topic({ initialValue, onChange }: { initialValue: string; onChange(valu
   return <PaneProperty type="text-with-suggestions" label="Topic" value={value} suggestions={suggestions} onChange={change} />;
 }
 
+test('a list leads to the option that begins with what is typed, and Tab leaves all as it was', async () => {
+  const options = ['Boolean', 'Date', 'Number', 'Normal text'].map((label) => ({ label, value: label }));
+  const changes: unknown[] = [];
+  show(<PaneProperty type="select" label="Type" value={options[1]} options={options} onChange={(option) => changes.push(option)} />);
+  await userEvent.click(page.getByText('Date'));
+  await userEvent.keyboard('{ArrowDown}{Tab}');
+  await userEvent.tab({ shift: true });
+  await userEvent.keyboard('no{Enter}');
+  expect(changes).toEqual([options[3]]);
+});
+
 test.each([
   { words: ['bp', 'dia'], marked: ['Bp', 'dia'] },
   { words: ['dia', 'bp'], marked: ['dia'] },

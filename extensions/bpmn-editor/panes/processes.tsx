@@ -145,6 +145,7 @@ function RetentionPeriod({ editorDocument, model, element }: PaneFormProps) {
       />
       <PaneProperty
         type="select"
+        ariaLabel="Unit of the retention period"
         options={options}
         value={options.find(({ value }) => value === unit)}
         onChange={(option) => {

@@ -29,7 +29,7 @@ const displays: SelectOption[] = [
   { label: 'Custom Form', value: 'CustomForm' },
 ];
 
-function FormDisplay({ quarrow, editorDocument, model, element }: PaneFormProps) {
+function FormDisplay({ quarrow, editorDocument, model, element, paneTitle }: PaneFormProps) {
   const { elements } = model;
   const Icon = quarrow.icons.getComponent();
   const property = formProperties.find((name) => element.customProperties?.some((other) => other.name === name));
@@ -47,6 +47,7 @@ function FormDisplay({ quarrow, editorDocument, model, element }: PaneFormProps)
       <PaneProperty
         key={property === 'preferredControl' ? property : ''} // where both stand, removing one leaves the other, and the choice shows it
         type="select"
+        ariaLabel={paneTitle}
         options={displays}
         value={displays[property ? 1 : 0]}
         formatOptionLabel={({ value, label }) => (
