@@ -20,7 +20,7 @@ export function installPackages() {
 export function buildWhenNeeded() {
   if (isBuilt(root)) return true;
   console.log('Building …');
-  return run(process.execPath, join('tools', 'build.mjs'));
+  return run('node', join('tools', 'build.mjs')); // by its name: a shell, which Windows needs, cuts paths at their blanks
 }
 
 /** To be called once the host is built: it knows where browsers are. */
@@ -28,7 +28,7 @@ export async function installBrowser() {
   const { findBrowser } = await import('../dist-host/findBrowser.mjs');
   if (!getProblem(findBrowser)) return;
   const system = existsSync('/etc/os-release') ? readFileSync('/etc/os-release', 'utf8') : '';
-  if (!process.env.QUARROW_BROWSER && /^ID(_LIKE)?=.*(debian|ubuntu)/m.test(system)) {
+  if (!process.env.QUARROW_BROWSER && /^ID="?debian/m.test(system)) {
     const packages = ['chromium', 'chromium-sandbox'];
     if (process.getuid() !== 0)
       stop(`The windows are shown by Chromium, which is missing here. Install it with\n\n  sudo apt-get install ${packages.join(' ')}\n`);
