@@ -17,6 +17,8 @@ test.each([
 test.each([
   ['file:///x/y/order.bpmn', 'file', '/x/y', true, true],
   ['file:///b.bpmn', 'file', null, true, true],
+  ['file:///x/a\\b.md', 'file', '/x', true, true],
+  ['file://C:\\x\\a.md', 'file', 'C:\\x', true, true],
   ['buffer:Untitled-1', 'buffer', null, true, false],
   ['https://example.org/a', 'https', null, false, false],
   ['about:', null, null, false, false],

@@ -1,6 +1,7 @@
 import { AbstractEmitter } from '../../base/AbstractEmitter';
 import { assertNotNull } from '../../base/assertNotNull';
 import { buildFragmentUri, findParentUri, isFragmentUri, parseFragmentUri } from '../../base/fragmentUris';
+import { splitFileUri } from '../files/splitFileUri';
 import type { Halvek } from '../Halvek';
 import {
   type DocumentMetadata,
@@ -404,7 +405,8 @@ export class EditorAreaManager extends AbstractEmitter<EditorAreaEvents> {
 
 /** File names for files; a fragment shows its pairs until its view has set a better label. */
 function getEditorDocumentLabel(uri: string): string {
-  return isFragmentUri(uri) ? `↳ ${/[^!]*$/.exec(uri)?.[0] || uri}` : /[^/|\\]*$/.exec(uri)?.[0] || uri;
+  if (isFragmentUri(uri)) return `↳ ${/[^!]*$/.exec(uri)?.[0] || uri}`;
+  return (uri.startsWith('file:') ? splitFileUri(uri).name : /[^/|\\]*$/.exec(uri)?.[0]) || uri;
 }
 
 function getTypeFields({ documentType, rendererKey, modelKey, icon }: RegisteredDocumentType) {

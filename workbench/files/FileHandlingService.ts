@@ -2,6 +2,7 @@ import type { Disposable } from '../../base/AbstractEmitter';
 import { assertNotNull } from '../../base/assertNotNull';
 import { hashContent } from '../../base/hashContent';
 import type { Project } from '../solution/Solution';
+import { splitFileUri } from './splitFileUri';
 
 export interface TraversalEntry {
   type: 'directory' | 'file';
@@ -102,9 +103,8 @@ export class FileHandlingService {
   }
 
   getFilename(uri: string): string {
-    const [, name] = /^file:.*[/\\]([^/\\]*)$/s.exec(uri) ?? [];
-    if (name === undefined) throw new Error(`TODO: implement getFilename() for ${uri}`);
-    return name;
+    if (!this.isFileProtocol(uri)) throw new Error(`TODO: implement getFilename() for ${uri}`);
+    return splitFileUri(uri).name;
   }
 
   getUriForFilename(path: string): string {
@@ -155,7 +155,7 @@ export class FileHandlingService {
   }
 
   getContainingDirectoryOrNull(uri: string): string | null {
-    return /^file:\/\/(.+)[/\\][^/\\]*$/s.exec(uri)?.[1] ?? null;
+    return (this.isFileProtocol(uri) && splitFileUri(uri).directory) || null;
   }
 
   getContainingDirectory(uri: string): string {

@@ -7,6 +7,7 @@ import {
   type TraversalVisitor,
   type WatchCallback,
 } from '../../../workbench/files/FileHandlingService';
+import { splitFileUri } from '../../../workbench/files/splitFileUri';
 import type { Project } from '../../../workbench/solution/Solution';
 import { host } from '../host';
 import { readWindowOptions } from '../readWindowOptions';
@@ -85,12 +86,12 @@ export class DesktopFileHandlingService extends FileHandlingService {
   }
 
   override getLocalBasename(uri: string, withoutExtension = false): string {
-    const name = /[^/\\]*$/.exec(uri)![0];
+    const { name } = splitFileUri(uri);
     return withoutExtension ? name.slice(0, name.length - this.getFileExtension(uri).length) : name;
   }
 
   override getFileExtension(uri: string): string {
-    return /[^/\\](\.[^./\\]*)$/.exec(uri)?.[1] ?? '';
+    return /.(\.[^.]*)$/s.exec(splitFileUri(uri).name)?.[1] ?? '';
   }
 
   override joinPaths(directory: string, name: string): string {
