@@ -56,7 +56,9 @@ export function followUpdates(halvek: Halvek): void {
     notAvailable(latestDate) {
       if (!isAsked) return;
       const latest = latestDate ? ` The latest release is of ${latestDate}.` : '';
-      show(describe(productInfo.updateFeed ? `No update is available.${latest}` : 'This build does not know where releases are published.'));
+      show(
+        describe(productInfo.updateFeed ? `No update is available.${latest}` : 'This build does not know where releases are published.'),
+      );
     },
     downloadStarted: () => show(describeProgress(0)),
     downloadProgress(percent) {
