@@ -1,3 +1,4 @@
+import font from '../../../../app-kit/diagram-drawing/Arimo.woff2?inline';
 import { assertNotNull } from '../../../../base/assertNotNull';
 
 /** 300 mm at 14.17 pixels each, whatever the size of the diagram. */
@@ -32,8 +33,11 @@ export function getSvgDimensions(svg: string): { svgWidth: number; svgHeight: nu
   return { svgWidth: Number(svgWidthMatches[1]), svgHeight: Number(svgHeightMatches[1]) };
 }
 
+/** An image sees no fonts of the page. It is drawn before its own one is loaded, unless the page has loaded the same address. */
 async function loadImage(svg: string): Promise<HTMLImageElement> {
-  const address = URL.createObjectURL(new Blob([svg], { type: 'image/svg+xml' }));
+  await new FontFace('Arimo', `url("${font}")`).load();
+  const withFont = svg.replace(/<svg\b[^>]*>/, `$&<style>@font-face { font-family: Arimo; src: url("${font}"); }</style>`);
+  const address = URL.createObjectURL(new Blob([withFont], { type: 'image/svg+xml' }));
   const image = new Image();
   image.src = address;
   try {
