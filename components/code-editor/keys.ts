@@ -31,7 +31,7 @@ monaco.editor.addKeybindingRules([
   ...[KeyCode.F3, KeyMod.Shift | KeyCode.F3, KeyMod.CtrlCmd | KeyMod.Shift | KeyCode.KeyO].map((keybinding) => ({
     keybinding,
     command: `^${nothing}`,
-    when: fieldContext,
+    when: `${fieldContext} && !findWidgetVisible`,
   })),
   { keybinding: KeyMod.CtrlCmd | KeyMod.Shift | KeyCode.KeyZ, command: nothing, when: fieldContext },
   { keybinding: KeyMod.CtrlCmd | KeyCode.KeyY, command: 'redo', when: fieldContext },

@@ -28,7 +28,7 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
     if (isFocused && editorDocument && isFree) focusDocument(content.current!);
   }, [isFocused, editorDocument, frame]);
   useEffect(() => {
-    if (!isFocused) return;
+    if (!isFocused || !editorDocument) return;
     const element = content.current!;
     // text and drawing may take a while to appear, and others may take their place
     const isFree = () => document.activeElement === element || (document.activeElement === document.body && !lastPanel?.isConnected);
@@ -50,7 +50,7 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
       observer.disconnect();
       removeEventListener('focusin', onFocusIn);
     };
-  }, [isFocused]);
+  }, [isFocused, editorDocument]); // a field of a panel was for the document before
 
   // before a key binding or a click reaches what lies inside: it means this document
   const takeFocus = () => {
