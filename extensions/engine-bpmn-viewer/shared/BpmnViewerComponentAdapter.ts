@@ -11,6 +11,9 @@ import type { Point, Rect } from 'diagram-js/lib/util/Types';
 import { AbstractEmitter } from '../../../base/AbstractEmitter';
 import { createViewer } from './createViewer';
 
+/** On the way that the tokens took. */
+export const takenFlowMarker = 'connection-done';
+
 export interface ViewerAdapterEvents {
   /** Once: the diagram has its place in the page and is shown as a whole. */
   EVENT_BPMN_ADAPTER_READY_FOR_INTERACTION: [];

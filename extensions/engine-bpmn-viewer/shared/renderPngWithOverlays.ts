@@ -3,7 +3,7 @@ import { snapdom } from '@zumer/snapdom';
 import type { DialogManager } from '../../../workbench/dialogs/DialogManager';
 import { renderDiagramSvgOffscreen } from '../../bpmn-editor/shared/pictures/renderDiagramOffscreen';
 import { canvasToImageBuffer } from '../../bpmn-editor/shared/pictures/renderSvgToPng';
-import type { BpmnViewerComponentAdapter } from './BpmnViewerComponentAdapter';
+import { type BpmnViewerComponentAdapter, takenFlowMarker } from './BpmnViewerComponentAdapter';
 import { createViewer } from './createViewer';
 
 /** A picture of the whole diagram with what lies over its elements now, in light colours. A dialog covers the time that it takes. */
@@ -39,8 +39,11 @@ async function render(xml: string, adapter: BpmnViewerComponentAdapter): Promise
   try {
     await viewer.importXML(xml);
     viewer.attachTo(container);
-    viewer.get<ReturnType<typeof adapter.getCanvas>>('canvas').viewbox({ x, y, width, height });
+    const canvas = viewer.get<ReturnType<typeof adapter.getCanvas>>('canvas');
+    canvas.viewbox({ x, y, width, height });
     copyOverlays(adapter, viewer.get('overlays'));
+    for (const { id } of adapter.getElementRegistry().getAll())
+      if (adapter.getCanvas().hasMarker(id, takenFlowMarker)) canvas.addMarker(id, takenFlowMarker);
     return await canvasToImageBuffer(await snapdom.toCanvas(container, { dpr: 1 }), 'image/png');
   } finally {
     viewer.destroy();
@@ -50,6 +53,6 @@ async function render(xml: string, adapter: BpmnViewerComponentAdapter): Promise
 
 function copyOverlays(adapter: BpmnViewerComponentAdapter, target: ReturnType<typeof adapter.getOverlays>): void {
   for (const element of adapter.getElementRegistry().getAll())
-    for (const { html, position } of [adapter.getOverlays().get({ element: element.id })].flat())
-      target.add(element.id, { html: (html as HTMLElement).cloneNode(true) as HTMLElement, position: { ...position } });
+    for (const { html, position, type } of [adapter.getOverlays().get({ element: element.id })].flat())
+      target.add(element.id, type ?? '', { html: (html as HTMLElement).cloneNode(true) as HTMLElement, position: { ...position } });
 }

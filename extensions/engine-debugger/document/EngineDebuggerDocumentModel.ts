@@ -11,7 +11,7 @@ import type { FileHandlingService } from '../../../workbench/files/FileHandlingS
 import type { Halvek } from '../../../workbench/Halvek';
 import { DataObjectVisibility } from '../../bpmn-editor/shared/DataObjectVisibility';
 import { BpmnElementOverlayManager } from '../../bpmn-editor/shared/overlays/BpmnElementOverlayManager';
-import { BpmnViewerComponentAdapter } from '../../engine-bpmn-viewer/shared/BpmnViewerComponentAdapter';
+import { BpmnViewerComponentAdapter, takenFlowMarker } from '../../engine-bpmn-viewer/shared/BpmnViewerComponentAdapter';
 import { getShortProcessInstanceId } from '../../engine-core/shared/shortIds';
 import { EngineAdapter } from '../engineAdapter/EngineAdapter';
 import { PacedTask } from '../engineAdapter/PacedTask';
@@ -66,6 +66,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     this.bpmnViewerComponentAdapter = adapter;
     this.overlays = new BpmnElementOverlayManager(adapter);
     this.updateMetadata({ isInitialized: false });
+    this.updateLabel(this.getLabel());
 
     this.engineAdapter = new EngineAdapter(
       this.processInstanceId,
@@ -171,13 +172,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
       return;
     }
     this.dataUpdated(); // the diagram is shown at once
-    this.updateLabel(
-      [
-        `Instance: ${getShortProcessInstanceId(this.processInstanceId)}`,
-        processInstance.processModelName || process.id,
-        this.engineDisplayName,
-      ].join(' • '),
-    );
+    this.updateLabel(this.getLabel(processInstance.processModelName || process.id));
     void this.loadAncestors();
   }
 
@@ -203,6 +198,10 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     else this.refreshFlowNodeOverlays();
     this.dataUpdates.request();
     if (this.isAutoFollowEnabled) void this.focusViewOnCurrentProgress();
+  }
+
+  private getLabel(...names: string[]): string {
+    return [`Instance: ${getShortProcessInstanceId(this.processInstanceId)}`, ...names, this.engineDisplayName].join(' • ');
   }
 
   private async loadAncestors(): Promise<void> {
@@ -333,10 +332,10 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
   refreshSequenceFlowMarkers(): void {
     if (!this.isReadyForInteraction) return;
     const adapter = this.bpmnViewerComponentAdapter!;
-    const [canvas, marker] = [adapter.getCanvas(), 'connection-done'];
+    const canvas = adapter.getCanvas();
     const executed = new Set(this.executedSequenceFlows.map(({ id }) => id));
     for (const { id } of adapter.getElementRegistry().filter((element) => (element as Element).type === 'bpmn:SequenceFlow'))
-      if (executed.has(id) !== canvas.hasMarker(id, marker)) canvas.toggleMarker(id, marker);
+      if (executed.has(id) !== canvas.hasMarker(id, takenFlowMarker)) canvas.toggleMarker(id, takenFlowMarker);
   }
 
   applyDataObjectVisibilitySettings(): void {

@@ -23,6 +23,9 @@ interface Context {
 const interactiveTypes = [BpmnType.untypedTask, BpmnType.manualTask, BpmnType.userTask];
 const catchTypes = [BpmnType.boundaryEvent, BpmnType.intermediateCatchEvent];
 
+const { error, suspended, terminated } = FlowNodeInstanceState;
+const needsUser = [error, suspended, terminated];
+
 /** The row below a flow node that has run: how often it did, who holds it, and what the user can do with it. */
 export function buildActions(
   halvek: Halvek,
@@ -35,7 +38,10 @@ export function buildActions(
   const link: Context['link'] = (tooltip, icon, command, ...commandArgs) =>
     createActionLink(model, record.id, tooltip, icon, command, commandArgs);
   const context = { halvek, model, eventReceivers, record, selected, link };
-  return [...buildIterations(context), ...buildTaskActions(context), ...buildEventActions(context)];
+  const staysLarge = needsUser.includes(selected.state) && selected.flowNodeType !== BpmnType.boundaryEvent; // these stand close together
+  return [...buildIterations(context), ...buildTaskActions(context), ...buildEventActions(context)].map(
+    (overlay) => overlay && { ...overlay, staysLarge },
+  );
 }
 
 function buildIterations({ halvek, model, record, selected, link }: Context): OptionalOverlays {

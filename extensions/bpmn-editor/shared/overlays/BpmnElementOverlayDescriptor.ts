@@ -16,6 +16,8 @@ export interface PositionedOverlay {
   position: OverlayPosition;
   overlayElement: ComponentType<never>;
   overlayProps: object;
+  /** What is below the element can also be hit when the diagram is small. Not for many elements: there it would cover them. */
+  staysLarge?: boolean;
 }
 
 /** Something that is laid over an element: a small view beside it, or colour on all or a part of it. */

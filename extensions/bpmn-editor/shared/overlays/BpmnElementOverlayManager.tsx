@@ -1,11 +1,13 @@
 import type { Element, Shape } from 'bpmn-js/lib/model/Types';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type Overlays from 'diagram-js/lib/features/overlays/Overlays';
+import { isEqual } from 'es-toolkit';
 import { createPortal } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { markColoredElement } from '../coloredElementsModule';
 import type { BpmnElementOverlayDescriptor } from './BpmnElementOverlayDescriptor';
-import { ElementOverlays } from './ElementOverlays';
+import { ElementOverlays, RowBelow } from './ElementOverlays';
+import { placeRows, type RowPlace } from './placeRows';
 
 /** Of an editor or a viewer. */
 interface DiagramAdapter {
@@ -13,11 +15,17 @@ interface DiagramAdapter {
   getOverlays(): Overlays;
 }
 
-interface Place {
-  /** In the kit, which removes it together with its element. */
-  overlayId: string;
+/** In the kit, which removes it together with its element. */
+interface KitOverlay {
+  id: string;
   container: HTMLElement;
+}
+
+interface Place {
   descriptors: BpmnElementOverlayDescriptor[];
+  cover: KitOverlay;
+  /** What lies below the element. */
+  row: (KitOverlay & { place: RowPlace }) | null;
 }
 
 /** Lays views over the elements of one diagram. Elements that the diagram does not hold are skipped. */
@@ -52,43 +60,52 @@ export class BpmnElementOverlayManager {
     const overlays = this.adapter.getOverlays();
     const element = this.adapter.getElementRegistry().get(elementId) as Element | undefined;
     const place = this.places.get(elementId);
-    const isPlaced = place && overlays.get(place.overlayId);
+    const isPlaced = place && overlays.get(place.cover.id);
     if (!element || descriptors.length === 0) {
-      if (isPlaced) overlays.remove(place.overlayId);
+      if (isPlaced) overlays.remove(place.cover.id);
+      if (isPlaced && place.row) overlays.remove(place.row.id);
       this.places.delete(elementId);
     } else if (isPlaced) {
       place.descriptors = descriptors;
     } else {
       const container = document.createElement('div');
       const type = element.type.replace('bpmn:', '').toLowerCase();
-      const overlayId = overlays.add(element, type, { position: { top: 0, left: 0 }, html: container });
-      this.places.set(elementId, { overlayId, container, descriptors });
+      const id = overlays.add(element, type, { position: { top: 0, left: 0 }, html: container });
+      this.places.set(elementId, { descriptors, cover: { id, container }, row: null });
     }
   }
 
   private draw(): void {
     if (this.isDisposed) return;
     const registry = this.adapter.getElementRegistry();
-    const views = [...this.places].map(([elementId, { overlayId, container, descriptors }]) => {
+    this.moveRows(registry);
+    const views = [...this.places].flatMap(([elementId, { descriptors, cover, row }]) => {
       const element = registry.get(elementId) as Element & Partial<Shape>;
       const { width = 0, height = 0 } = element;
-      const space = getLabelSpace(element);
-      markColoredElement(container, element);
-      return createPortal(
-        <ElementOverlays descriptors={descriptors} width={width} height={height} labelSpace={space} />,
-        container,
-        overlayId,
-      );
+      markColoredElement(cover.container, element);
+      return [
+        createPortal(<ElementOverlays descriptors={descriptors} width={width} height={height} />, cover.container, cover.id),
+        row && createPortal(<RowBelow descriptors={descriptors} />, row.container, row.id),
+      ];
     });
     this.root.render(views);
   }
-}
 
-/** How far the element's name reaches when it stands right below it. */
-function getLabelSpace({ x = 0, y = 0, width = 0, height = 0, label }: Partial<Shape> & { label?: Partial<Shape> }): number {
-  if (!label || label.hidden) return 0;
-  const { x: left = 0, y: top = 0, width: labelWidth = 0, height: labelHeight = 0 } = label;
-  const bottom = y + height;
-  const isBelow = top + labelHeight > bottom && top < bottom + 30 && left < x + width && left + labelWidth > x;
-  return isBelow ? top + labelHeight - bottom : 0;
+  private moveRows(registry: ElementRegistry): void {
+    const overlays = this.adapter.getOverlays();
+    const rowPlaces = placeRows(registry, new Map([...this.places].map(([elementId, { descriptors }]) => [elementId, descriptors])));
+    for (const [elementId, place] of this.places) {
+      const [row, rowPlace] = [place.row, rowPlaces.get(elementId)];
+      if (isEqual(row?.place, rowPlace)) continue;
+      if (row) overlays.remove(row.id);
+      if (!rowPlace) {
+        place.row = null;
+        continue;
+      }
+      const container = row?.container ?? document.createElement('div');
+      const scale = rowPlace.staysLarge ? { min: 1 } : true;
+      const id = overlays.add(elementId, 'row-below', { position: rowPlace, html: container, scale });
+      place.row = { id, container, place: rowPlace };
+    }
+  }
 }

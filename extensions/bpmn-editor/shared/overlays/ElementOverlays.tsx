@@ -7,8 +7,6 @@ interface Props {
   descriptors: BpmnElementOverlayDescriptor[];
   width: number;
   height: number;
-  /** Of the element's name: what is below lies under it. */
-  labelSpace: number;
 }
 
 const rows = [
@@ -17,10 +15,9 @@ const rows = [
   ['bottom', OverlayPosition.bottomLeft, OverlayPosition.bottomRight],
 ] as const;
 
-/** Everything that lies over one element, in the element's size. Most elements stay as they are when a diagram changes. */
-export const ElementOverlays = memo(({ descriptors, width, height, labelSpace }: Props) => {
+/** What lies over one element, in the element's size. Most elements stay as they are when a diagram changes. */
+export const ElementOverlays = memo(({ descriptors, width, height }: Props) => {
   const views = descriptors.filter((descriptor) => descriptor.type === 'positioned');
-  const below = views.filter(({ position }) => position === OverlayPosition.below);
   const coverClasses = descriptors.flatMap((descriptor) => (descriptor.type === 'full_cover' ? descriptor.cssClassName : []));
   return (
     <div className="bpmn-element-overlays" style={getSize(width, height)}>
@@ -36,7 +33,7 @@ export const ElementOverlays = memo(({ descriptors, width, height, labelSpace }:
               />
             ),
         )}
-        {views.length > below.length &&
+        {views.some(({ position }) => position !== OverlayPosition.below) &&
           rows.map(([row, left, right]) => (
             <div key={row} className={`bpmn-element-overlay__${row}`}>
               <div className="bpmn-element-overlay__indicator bpmn-element-overlay__left">{drawViews(views, left)}</div>
@@ -44,14 +41,22 @@ export const ElementOverlays = memo(({ descriptors, width, height, labelSpace }:
             </div>
           ))}
       </div>
-      {below.length > 0 && (
-        <div className="bpmn-element-overlay" style={{ '--label-space': `${labelSpace}px` } as CSSProperties}>
-          <div className="bpmn-element-overlay__below">{drawViews(below, OverlayPosition.below)}</div>
-        </div>
-      )}
     </div>
   );
 }, isEqual);
+
+/** Signs and buttons under one element. */
+export const RowBelow = memo(
+  ({ descriptors }: Pick<Props, 'descriptors'>) => (
+    <div className="bpmn-element-overlay__below">
+      {drawViews(
+        descriptors.filter((descriptor) => descriptor.type === 'positioned'),
+        OverlayPosition.below,
+      )}
+    </div>
+  ),
+  isEqual,
+);
 
 const getSize = (width: number, height: number) => ({ '--width': `${width}px`, '--height': `${height}px` }) as CSSProperties;
 

@@ -1,0 +1,70 @@
+import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
+import type { Element, Shape } from 'diagram-js/lib/model/Types';
+import type { Dimensions, Rect } from 'diagram-js/lib/util/Types';
+import { type BpmnElementOverlayDescriptor, OverlayPosition, type PositionedOverlay } from './BpmnElementOverlayDescriptor';
+
+/** The middle of the row's upper edge, seen from the element's corner. */
+export interface RowPlace {
+  left: number;
+  top: number;
+  staysLarge: boolean;
+}
+
+const distance = 7;
+const rowHeight = 26;
+
+/** Finds a place below each element that has items there: they cover no other element, no name and no other row. */
+export function placeRows(registry: ElementRegistry, descriptors: Map<string, BpmnElementOverlayDescriptor[]>): Map<string, RowPlace> {
+  const rows = [...descriptors].flatMap(([elementId, all]) => {
+    const items = all.filter((item) => item.type === 'positioned').filter(({ position }) => position === OverlayPosition.below);
+    const staysLarge = items.some((item) => item.staysLarge);
+    return items.length > 0 ? { elementId, width: getRowWidth(items), staysLarge, element: registry.get(elementId) as Shape } : [];
+  });
+  if (rows.length === 0) return new Map();
+  const shapes = registry.filter((element) => 'width' in element && !element.hidden) as Shape[];
+  const obstacles = Map.groupBy(shapes as Rect[], (shape) => getRoot(shape as Shape)); // a collapsed sub-process has a plane of its own
+  rows.sort((one, other) => getArea(one.element) - getArea(other.element)); // what lies inside or at the edge comes first
+  return new Map(
+    rows.map(({ elementId, element, width, staysLarge }) => {
+      const others = obstacles.get(getRoot(element)) ?? [];
+      const place = findFreePlace(element, { width, height: rowHeight }, others);
+      others.push(place);
+      return [elementId, { left: place.x + width / 2 - element.x, top: place.y - element.y, staysLarge }];
+    }),
+  );
+}
+
+/** As far as it is known before the row is drawn. */
+const getRowWidth = (items: PositionedOverlay[]): number =>
+  items.reduce((width, { overlayProps }) => {
+    const { text = '' } = overlayProps as { text?: string };
+    return width + 28 + 7 * Math.max(0, text.length - 2);
+  }, 0);
+
+/** Right below the element, in its middle or at one of its ends, or else further down. */
+function findFreePlace(element: Rect, size: Dimensions, shapes: Rect[]): Rect {
+  const isCovered = (place: Rect) => (shape: Rect) => overlap(place, shape) && !contains(shape, element);
+  const lefts = [element.x + (element.width - size.width) / 2, element.x + element.width - size.width, element.x];
+  const createPlaces = (y: number) => lefts.map((x) => ({ x, y, ...size }));
+  const first = createPlaces(element.y + element.height + distance);
+  let places = first;
+  for (let attempt = 0; attempt < 4; attempt++) {
+    const free = places.find((place) => !shapes.some(isCovered(place)));
+    if (free) return free;
+    places = createPlaces(Math.max(...shapes.filter(isCovered(places[0]!)).map(({ y, height }) => y + height)));
+  }
+  return first[0]!;
+}
+
+const getRoot = (element: Element): unknown => (element.parent ? getRoot(element.parent) : element);
+
+const getArea = ({ width, height }: Rect): number => width * height;
+
+const contains = (outer: Rect, inner: Rect): boolean =>
+  outer.x <= inner.x &&
+  outer.y <= inner.y &&
+  outer.x + outer.width >= inner.x + inner.width &&
+  outer.y + outer.height >= inner.y + inner.height;
+
+const overlap = (one: Rect, other: Rect): boolean =>
+  one.x < other.x + other.width && other.x < one.x + one.width && one.y < other.y + other.height && other.y < one.y + one.height;
