@@ -17,7 +17,7 @@ export function CodeItem({ item, content, errors, noFocus }: FieldProps & { item
   const [text, setText] = useDerivedText(item.value, content);
   const editor = useEditorProps(item, noFocus);
   return (
-    <DialogField {...item} errors={errors}>
+    <DialogField {...item} errors={errors} value={text}>
       {(invalidClass) => (
         <MultiLineCodeEditor {...editor} className={invalidClass} initialValue={text} onChange={setText} onChangeTimout={reportDelay} />
       )}

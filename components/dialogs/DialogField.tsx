@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { ValidationErrors } from '../forms/ValidationErrors';
 import type { ValidationErrorList } from './DialogItem';
 
@@ -7,13 +7,18 @@ interface Props {
   label?: string;
   hint?: string;
   errors: ValidationErrorList;
+  /** What is wrong is shown until it changes. */
+  value?: string;
   /** Draws the control; `is-invalid` marks one whose value was refused. */
   children(invalidClass: 'is-invalid' | ''): ReactNode;
 }
 
 /** Label, control, what is wrong with its value, and a hint. */
-export function DialogField({ id, label, hint, errors, children }: Props) {
-  const ownErrors = errors.filter(({ contentId }) => contentId === id).map(({ errorLabel }) => errorLabel);
+export function DialogField({ id, label, hint, errors, value, children }: Props) {
+  const [refused, setRefused] = useState({ errors, value });
+  const found = errors.filter(({ contentId }) => contentId === id).map(({ errorLabel }) => errorLabel);
+  if (found.length > 0 && refused.errors !== errors) setRefused({ errors, value });
+  const ownErrors = refused.value === value ? found : [];
   return (
     <div className="form-group">
       {label && (

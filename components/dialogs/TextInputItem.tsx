@@ -19,7 +19,7 @@ export function TextInputItem({ item, content, errors, noFocus }: FieldProps & {
 
   const Field = multiline ? 'textarea' : 'input';
   return (
-    <DialogField id={id} label={label} hint={hint} errors={errors}>
+    <DialogField id={id} label={label} hint={hint} errors={errors} value={text}>
       {(invalidClass) => (
         <Field
           ref={input}

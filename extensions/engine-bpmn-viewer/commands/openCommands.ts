@@ -1,4 +1,5 @@
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
+import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
 import { askEngine } from '../../engine-core/shared/askEngine';
 import { isEngineOnline } from '../../engine-core/shared/isEngineOnline';
@@ -22,10 +23,11 @@ export const openCommands: CommandTable = {
   },
 };
 
-function focusOrOpen({ editors }: Halvek, engineUrl: string, processDefinitionId: string) {
-  return editors.focusOrOpenEditorDocument(
-    `tolvaneBrowser:RemoteBpmnViewer?engineUrl=${encodeURIComponent(engineUrl)}&processDefinitionId=${processDefinitionId}`,
-  );
+/** Null when it can't be opened; the reason was shown. */
+function focusOrOpen({ editors }: Halvek, engineUrl: string, processDefinitionId: string): EditorDocument | null {
+  const uri = `tolvaneBrowser:RemoteBpmnViewer?engineUrl=${encodeURIComponent(engineUrl)}&processDefinitionId=${processDefinitionId}`;
+  const editorDocument = editors.focusOrOpenEditorDocument(uri);
+  return editorDocument.uri === uri ? editorDocument : null;
 }
 
 async function openCallActivityTargetProcess(halvek: Halvek, engineUrl: string, processModelId: string): Promise<void> {
@@ -41,6 +43,7 @@ async function openCallActivityTargetProcess(halvek: Halvek, engineUrl: string, 
     return;
   }
   const editorDocument = focusOrOpen(halvek, engineUrl, deployed.processDefinitionId);
+  if (!editorDocument) return;
   const model = (await halvek.editors.getEditorDocumentModel(editorDocument)) as RemoteBpmnViewerDocumentModel;
   model.onceInteractive(() => model.selectProcessModel(processModelId));
 }

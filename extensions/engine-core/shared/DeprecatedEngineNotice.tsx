@@ -11,15 +11,13 @@ export function DeprecatedEngineNotice({ quarrow, engineVersion }: { quarrow: Ha
     </span>
   );
   return (
-    <div className="pane-item">
-      <div className="deprecation-text">
-        <h3>
-          {warning} You are viewing a deprecated engine {engineVersion && `(v${engineVersion})`} {warning}
-        </h3>
-        <p>
-          Engines older than <b>v{minimumMaintainedEngineVersion}</b> are no longer maintained. Please consider updating.
-        </p>
-      </div>
+    <div className="deprecation-text">
+      <h3>
+        {warning} You are viewing a deprecated engine {engineVersion && `(v${engineVersion})`} {warning}
+      </h3>
+      <p>
+        Engines older than <b>v{minimumMaintainedEngineVersion}</b> are no longer maintained. Please consider updating.
+      </p>
     </div>
   );
 }

@@ -36,8 +36,9 @@ export const openCommands: CommandTable = {
 
 async function focusOrOpen({ editors }: Halvek, engineUrl: string, processInstanceId: string, flowNodeInstanceId?: string): Promise<void> {
   const label = `Instance: ${getShortProcessInstanceId(processInstanceId)}`;
-  const editorDocument = editors.focusOrOpenEditorDocument(buildDebuggerUri(engineUrl, processInstanceId), label);
-  if (!flowNodeInstanceId) return;
+  const uri = buildDebuggerUri(engineUrl, processInstanceId);
+  const editorDocument = editors.focusOrOpenEditorDocument(uri, label);
+  if (editorDocument.uri !== uri || !flowNodeInstanceId) return; // why it can't be opened was shown
   const model = (await editors.getEditorDocumentModel(editorDocument)) as EngineDebuggerDocumentModel;
   model.onceLoaded(() => model.navigateToFlowNodeInstance(flowNodeInstanceId));
 }
@@ -94,7 +95,9 @@ async function restartProcessInstance(halvek: Halvek, engineUrl: string, process
 type ProcessInstanceListModel = EditorDocumentModel & { columnVisibility: Record<string, boolean> };
 
 async function showFullCorrelation({ commands, editors }: Halvek, engineUrl: string, correlationId: string): Promise<void> {
-  const editorDocument = editors.focusOrOpenEditorDocument(`${instanceList}?engineUrl=${encodeURIComponent(engineUrl)}`);
+  const uri = `${instanceList}?engineUrl=${encodeURIComponent(engineUrl)}`;
+  const editorDocument = editors.focusOrOpenEditorDocument(uri);
+  if (editorDocument.uri !== uri) return; // the reason was shown
   const list = (await editors.getEditorDocumentModel(editorDocument)) as ProcessInstanceListModel;
   if (!list.columnVisibility.correlationId)
     await commands.executeCommand('tolvaneBrowser.processInstanceList.toggleColumnVisibility', [list, 'correlationId']);

@@ -46,6 +46,11 @@ export abstract class DebuggedInstanceModel extends EditorDocumentModel<Debugger
     return this.processInstanceId;
   }
 
+  /** The engine has it no more: its last known state would say that it still runs. */
+  get isGone(): boolean {
+    return this.getCurrentData()?.error?.code === 404;
+  }
+
   get engineIsOnline(): boolean {
     return this.engineClient.applicationInfo.connected;
   }

@@ -14,8 +14,7 @@ interface Props {
 /** Where the process instance stands, how it fares, and what can be done with it as a whole. */
 export function DebuggerTitle({ quarrow, model }: Props) {
   const { calledProcessInstanceId } = model;
-  // the last known state of one that the engine has no more would say that it still runs
-  const processInstance = model.getCurrentData()?.error?.code === 404 ? null : model.processInstance;
+  const processInstance = model.isGone ? null : model.processInstance;
   return (
     <EditorTitle>
       <EditorTitleLeft>
