@@ -7,6 +7,7 @@ import type { CanvasViewbox } from 'diagram-js/lib/core/Canvas';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 import type Clipboard from 'diagram-js/lib/features/clipboard/Clipboard';
+import type Dragging from 'diagram-js/lib/features/dragging/Dragging';
 import type EditorActions from 'diagram-js/lib/features/editor-actions/EditorActions';
 import type Overlays from 'diagram-js/lib/features/overlays/Overlays';
 import type Selection from 'diagram-js/lib/features/selection/Selection';
@@ -231,10 +232,12 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   }
 
   undo(): void {
+    this.cancelDragging();
     this.getCommandStack().undo();
   }
 
   redo(): void {
+    this.cancelDragging();
     this.getCommandStack().redo();
   }
 
@@ -332,6 +335,11 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
           this.emit('EVENT_BPMN_ADAPTER_LABEL_CHANGED', [(element.labelTarget ?? element).id, newLabel ?? '']);
       },
     );
+  }
+
+  /** What hangs on the pointer may begin at an element that is about to go. */
+  private cancelDragging(): void {
+    this.getModelerComponentByName<Dragging>('dragging').cancel(true);
   }
 
   private onCommand(): void {
