@@ -46,8 +46,10 @@ export function FormInput({ value = '', onChange, onKeyDown, onCommit, onSubmit,
 
   const commit = (newText: string | null) => {
     if (newText === null || newText === finishedText.current) return;
-    finishedText.current = newText;
-    onCommit?.(newText);
+    const handedOver = newText.replace(/\n+$/, ''); // a copied cell of a table ends with a line break that nobody sees
+    if (handedOver !== newText) setTyped(handedOver);
+    finishedText.current = handedOver;
+    onCommit?.(handedOver);
   };
   const change = (newText: string) => {
     finishedText.current = null;

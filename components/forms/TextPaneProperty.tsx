@@ -33,7 +33,7 @@ export function TextPaneProperty(props: TextPanePropertyProps) {
         key={disabled ? value : undefined} // whatever was typed before, a disabled field shows the owner's value
         htmlId={htmlId}
         className="form-control"
-        isMultiline
+        isMultiline={!onValidate} // ids and numbers have one line
         value={value}
         disabled={disabled}
         onCommit={commit}

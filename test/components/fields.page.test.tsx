@@ -65,6 +65,7 @@ test.each([
   { keys: '{Delete}{Tab}', stored: [undefined] },
   { keys: 'be{Shift>}{Enter}{/Shift}ta{Tab}', stored: ['be\nta'] },
   { keys: 'new{Escape}{Tab}', stored: [] },
+  { keys: 'new{Shift>}{Enter}{/Shift}{Tab}', stored: ['new'] },
 ])('whoever opens the suggestions, presses $keys and leaves has stored $stored', async ({ keys, stored }) => {
   const { input, changes } = showTopic('Order\nreceived');
   await userEvent.click(input);

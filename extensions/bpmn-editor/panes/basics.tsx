@@ -19,7 +19,6 @@ function BasicProperties({ quarrow, editorDocument, model, element: { id, type }
       <PaneProperty
         type="text"
         label="Element ID"
-        isMultiline={false}
         value={id}
         searchQuery={searchQuery}
         onValidate={createIdValidators(model, id)}
