@@ -8,7 +8,13 @@ import { root } from './build.mjs';
 
 const [, , keyFile, feed, folder = root] = process.argv;
 const { productInfo } = await import(pathToFileURL(resolve(folder, 'dist-host', 'productInfo.mjs')));
-const { version, releaseChannelName: channel } = productInfo;
+const { version, releaseChannelName: channel, updateFeed } = productInfo;
+if (channel === 'unknown' || !updateFeed) {
+  console.error(
+    'This build has no channel, or would never find a later release. Set the variables that the README names, and build again.',
+  );
+  process.exit(1);
+}
 const file = `quarrow-${version}.tar.gz`;
 mkdirSync(feed, { recursive: true });
 execFileSync('tar', ['-czf', resolve(feed, file), 'dist', 'dist-host'], { cwd: folder });

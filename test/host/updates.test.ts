@@ -3,6 +3,7 @@ import { generateKeyPairSync } from 'node:crypto';
 import { appendFileSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { expect, test } from 'vitest';
+import { productInfo } from '../../base/ProductInfo';
 import type { WindowInfo } from '../../contract/windows';
 import { findBrowser } from '../../host/shell/browser/findBrowser';
 import { ReleaseFeed } from '../../host/updates/ReleaseFeed';
@@ -13,6 +14,8 @@ import { startSite } from '../shell/startSite';
 
 const ownKey = generateKeyPairSync('ed25519');
 const foreignKey = generateKeyPairSync('ed25519');
+const releaseChannelName = 'stable';
+Object.assign(productInfo, { releaseChannelName }); // no other build is released
 
 test('an application updates itself and goes on with its windows, but takes no forged file', async () => {
   const { home, folder, publish, updateFeed } = await startFeed();
@@ -48,9 +51,8 @@ test('an application updates itself and goes on with its windows, but takes no f
   expect(existsSync(join(present, 'dist/next.txt'))).toBe(true);
 
   // the new version runs: it takes the file, and opens it beside the windows from before
-  const another = startHost(present, { home, args: ['order.bpmn'] });
-  expect(await another.exit).toEqual([0, null]);
-  const readState = () => JSON.parse(readFileSync(join(home, '.tolvane/quarrow-dev/app.json'), 'utf8')).xqj;
+  execFileSync(join(present, 'dist-host/quarrow'), ['order.bpmn'], { cwd: home, env: { ...process.env, HOME: home, NODE_ENV: '' } });
+  const readState = () => JSON.parse(readFileSync(join(home, '.tolvane/quarrow/app.json'), 'utf8')).xqj;
   const readFolders = () => readState().windows.map(({ solutionUri = '' }: WindowInfo) => basename(solutionUri));
   await expect.poll(readFolders).toEqual(['', 'second', 'first']);
   expect(readdirSync(present)).toEqual(['dist', 'dist-host']);
@@ -70,21 +72,21 @@ test('the updates come through the proxy of the system when the environment name
 });
 
 test.each<[title: string, publish: (feed: Feed) => void, events: string[]]>([
-  ['a release that is not newer', ({ home, publish }) => publish(createBuild(home, '0.0.0-unknown.0')), ['update-not-available']],
+  ['a release that is not newer', ({ home, publish }) => publish(createBuild(home, productInfo.version)), ['update-not-available']],
   ['the signature of somebody else', ({ home, publish }) => publish(createBuild(home, '1.1.0'), foreignKey), ['error']],
   [
     'a record without an end',
     ({ folder, home, publish }) => {
       publish(createBuild(home, '1.1.0'));
-      appendFileSync(join(folder, 'unknown.json'), ' '.repeat(1e6));
+      appendFileSync(join(folder, 'stable.json'), ' '.repeat(1e6));
     },
     ['error'],
   ],
   [
     'a release of another channel',
     ({ folder, home, publish }) => {
-      publish(createBuild(home, '1.1.0', 'stable'));
-      renameSync(join(folder, 'stable.json'), join(folder, 'unknown.json'));
+      publish(createBuild(home, '1.1.0', 'virodaro'));
+      renameSync(join(folder, 'virodaro.json'), join(folder, 'stable.json'));
     },
     ['error'],
   ],
@@ -121,7 +123,7 @@ test('when one folder cannot be exchanged, the other one comes back', async () =
 
 const checkForUpdate = `halvek.commands.executeCommand('std.shell.checkForQuarrowUpdate')`;
 
-const readLog = (home: string) => readFileSync(join(home, '.tolvane/quarrow-dev/logs/quarrow.log'), 'utf8');
+const readLog = (home: string) => readFileSync(join(home, '.tolvane/quarrow/logs/quarrow.log'), 'utf8');
 
 type Feed = Awaited<ReturnType<typeof startFeed>>;
 
@@ -150,15 +152,15 @@ function copyBuild(home: string, changes: { version: string; updateFeed: Feed['u
   copyApp(build);
   const assets = join(build, 'dist-host/assets');
   const name = readdirSync(assets).find((file) => file.startsWith('ProductInfo-'))!;
-  appendFileSync(join(assets, name), `Object.assign(productInfo, ${JSON.stringify(changes)});`);
+  appendFileSync(join(assets, name), `Object.assign(productInfo, ${JSON.stringify({ ...changes, releaseChannelName })});`);
   return build;
 }
 
 /** Folders that only look like a build. */
-function createBuild(home: string, version: string, releaseChannelName = 'unknown'): string {
+function createBuild(home: string, version: string, channel = releaseChannelName): string {
   const build = join(home, 'build');
   for (const name of ['dist', 'dist-host']) mkdirSync(join(build, name), { recursive: true });
-  const productInfo = JSON.stringify({ version, releaseChannelName });
+  const productInfo = JSON.stringify({ version, releaseChannelName: channel, updateFeed: {} });
   writeFileSync(join(build, 'dist-host/productInfo.mjs'), `export const productInfo = ${productInfo};`);
   return build;
 }
