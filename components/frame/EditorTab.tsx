@@ -16,6 +16,9 @@ interface Props {
   focusContent(): void;
 }
 
+/** Letters that a tab always has room for. */
+const shortName = 16;
+
 export function EditorTab({ quarrow, editorDocument, place, isActive, isFocused, isRelated, focusContent }: Props) {
   const { icon, label, isTemporary, hasUnsavedChanges } = editorDocument;
   const Icon = quarrow.icons.getComponent();
@@ -23,6 +26,7 @@ export function EditorTab({ quarrow, editorDocument, place, isActive, isFocused,
   const modifiers = {
     active: isActive,
     focused: isFocused,
+    long: label.length > shortName,
     temporary: isTemporary,
     edited: hasUnsavedChanges,
     related: isRelated,

@@ -11,22 +11,28 @@ export function NotificationHost({ quarrow }: { quarrow: Halvek }) {
   useEvent(quarrow.notifications, 'EVENT_CLOSE_NOTIFICATION');
   useEvent(panes, 'EVENT_PANE_LAYOUT_UPDATED');
   const { maximized, notifications } = quarrow.notifications.getViewData();
-  if (!maximized || notifications.length === 0) return null;
+  const shown = maximized ? notifications : [];
   return (
-    <div className={panes.getPaneAreaVisibility('right') ? 'notification-host' : 'notification-host notification-host--raised'}>
-      {notifications.length > shownCount && (
-        <div className="notification notification-host__rest">{notifications.length - shownCount} more before these</div>
+    // always there: a screen reader tells only what comes into a region that it knows
+    <div
+      className={panes.getPaneAreaVisibility('right') ? 'notification-host' : 'notification-host notification-host--raised'}
+      role="status"
+      aria-atomic={false}
+    >
+      {shown.length > shownCount && (
+        <div className="notification notification-host__rest">{shown.length - shownCount} more before these</div>
       )}
-      {notifications.slice(-shownCount).map(({ id, options, responseCallbackFn }) => (
-        <NotificationRenderer
-          key={id}
-          options={options}
-          iconComponent={quarrow.icons.getComponent()}
-          responseCallback={(response) => {
-            if (response === 'close') quarrow.notifications.close(id);
-            responseCallbackFn(response);
-          }}
-        />
+      {shown.slice(-shownCount).map(({ id, options, responseCallbackFn }) => (
+        <div key={id} role={options.type === 'info' ? undefined : 'alert'}>
+          <NotificationRenderer
+            options={options}
+            iconComponent={quarrow.icons.getComponent()}
+            responseCallback={(response) => {
+              if (response === 'close') quarrow.notifications.close(id);
+              responseCallbackFn(response);
+            }}
+          />
+        </div>
       ))}
     </div>
   );

@@ -1,15 +1,12 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ComponentProps, useEffect, useRef } from 'react';
 
-interface Props {
-  className?: string;
-  tabIndex?: number;
+interface Props extends ComponentProps<'div'> {
   /** Marks the child to keep visible. */
   elementClassName: string;
-  children?: ReactNode;
 }
 
 /** Scrolls just far enough, after every drawing but the first, to show the marked child. */
-export function ScrollIntoViewContainer({ className, tabIndex, elementClassName, children }: Props) {
+export function ScrollIntoViewContainer({ elementClassName, ...attributes }: Props) {
   const box = useRef<HTMLDivElement>(null);
   const isDrawn = useRef(false);
   useEffect(() => {
@@ -17,9 +14,5 @@ export function ScrollIntoViewContainer({ className, tabIndex, elementClassName,
     if (element) element.scrollIntoView({ block: 'nearest', inline: 'nearest', container: 'nearest' } as ScrollIntoViewOptions);
     isDrawn.current = true;
   });
-  return (
-    <div ref={box} className={className} tabIndex={tabIndex} style={{ position: 'relative' }}>
-      {children}
-    </div>
-  );
+  return <div ref={box} {...attributes} style={{ position: 'relative' }} />;
 }

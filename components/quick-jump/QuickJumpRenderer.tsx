@@ -1,4 +1,5 @@
-import { type MouseEvent, memo } from 'react';
+import './quickJump.css';
+import { type MouseEvent, memo, useId } from 'react';
 import type { IconComponent } from '../../workbench/icons/IconMediator';
 import type { QuickJumpBadge, QuickJumpEntry } from '../../workbench/views/QuickJumpView';
 import { FormInput } from '../forms/FormInput';
@@ -23,6 +24,8 @@ const isMac = navigator.platform.startsWith('Mac');
 
 export function QuickJumpRenderer(props: Props) {
   const { prompt = '', initialInputValue, entries, selectedIndex, iconComponent, setQuery, onBlur, openEntryAndClose } = props;
+  const listId = useId();
+  const getEntryId = (index: number) => `${listId}-${index}`;
   return (
     <div className="quick-jump">
       <FormInput
@@ -32,27 +35,46 @@ export function QuickJumpRenderer(props: Props) {
         placeholder={` ${prompt}`}
         onChange={setQuery}
         onBlur={onBlur}
+        htmlAttributes={{
+          role: 'combobox',
+          'aria-label': prompt,
+          'aria-expanded': true,
+          'aria-controls': listId,
+          'aria-activedescendant': entries.length > 0 && selectedIndex !== undefined ? getEntryId(selectedIndex) : undefined,
+        }}
       />
       <ScrollIntoViewContainer className="quick-jump__entries" elementClassName="quick-jump__entry--focused">
-        <RowList
-          count={entries.length}
-          rowHeight={30}
-          focusedIndex={selectedIndex}
-          renderRow={(index) => (
-            <Entry key={index} entry={entries[index]!} isFocused={index === selectedIndex} Icon={iconComponent} open={openEntryAndClose} />
+        <div id={listId} role="listbox" aria-label={prompt}>
+          <RowList
+            count={entries.length}
+            rowHeight={30}
+            focusedIndex={selectedIndex}
+            renderRow={(index) => (
+              <Entry
+                key={index}
+                id={getEntryId(index)}
+                entry={entries[index]!}
+                isFocused={index === selectedIndex}
+                Icon={iconComponent}
+                open={openEntryAndClose}
+              />
+            )}
+          />
+        </div>
+        <div role="status">
+          {entries.length === 0 && (
+            <div className="quick-jump__entry quick-jump__entry--no-focus">
+              <span className="quick-jump__sublabel">No matches found.</span>
+            </div>
           )}
-        />
-        {entries.length === 0 && (
-          <div className="quick-jump__entry quick-jump__entry--no-focus">
-            <span className="quick-jump__sublabel">No matches found.</span>
-          </div>
-        )}
+        </div>
       </ScrollIntoViewContainer>
     </div>
   );
 }
 
 interface EntryProps {
+  id: string;
   entry: QuickJumpEntry;
   isFocused: boolean;
   Icon: IconComponent;
@@ -61,13 +83,20 @@ interface EntryProps {
 
 /** Moving through a long list draws two entries. */
 const Entry = memo(
-  function Entry({ entry, isFocused, Icon, open }: EntryProps) {
+  function Entry({ id, entry, isFocused, Icon, open }: EntryProps) {
     const { type, label, sublabel, icon, badges, formattedKeystroke, labelHighlight, sublabelHighlight } = entry;
     const classNames = ['quick-jump__entry', icon && 'quick-jump__entry--with-icon', isFocused && 'quick-jump__entry--focused'];
     const canBeOpened = type === 'command' || type === 'callback';
     return (
       // biome-ignore lint/a11y/useKeyWithClickEvents: Enter in the input opens the chosen entry
-      <div className={classNames.filter(Boolean).join(' ')} onClick={canBeOpened ? (event) => open(entry, event) : undefined}>
+      // biome-ignore lint/a11y/useFocusableInteractive: the input names the chosen one
+      <div
+        id={id}
+        className={classNames.filter(Boolean).join(' ')}
+        role="option"
+        aria-selected={isFocused}
+        onClick={canBeOpened ? (event) => open(entry, event) : undefined}
+      >
         <div className="quick-jump__label-container">
           {icon && (
             <span className="quick-jump__icon">
@@ -75,7 +104,11 @@ const Entry = memo(
             </span>
           )}
           <span className="quick-jump__label">{markWords(label.split(/\r?\n/, 1)[0]!, labelHighlight, 'quick-jump__highlight')}</span>
-          {sublabel && <span className="quick-jump__sublabel">{markWords(sublabel, sublabelHighlight, 'quick-jump__highlight')}</span>}
+          {sublabel && (
+            <span className="quick-jump__sublabel">
+              <bdi>{markWords(sublabel, sublabelHighlight, 'quick-jump__highlight')}</bdi>
+            </span>
+          )}
         </div>
         {badges?.map((badge, index) => (
           <span key={index} className="quick-jump__badge">

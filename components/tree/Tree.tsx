@@ -1,3 +1,4 @@
+import './tree.css';
 import { isEqual } from 'es-toolkit';
 import { type KeyboardEvent, type MouseEvent, useEffect, useRef, useState } from 'react';
 import type { Halvek } from '../../workbench/Halvek';
@@ -16,6 +17,8 @@ export interface TreeProps {
   quarrow: Halvek;
   /** Names the tree for commands; selection and expansion are kept under it while the tree is not shown. */
   viewMediatorId: string;
+  /** What a screen reader calls it. */
+  label: string;
   entries: TreeEntry[];
   /** This and the next are taken when the tree is shown: later ones are not seen. */
   onClick?(metadata?: TreeEntryMetadata): void;
@@ -32,7 +35,7 @@ export function Tree(props: TreeProps) {
 }
 
 function TreeOfMediator(props: TreeProps) {
-  const { quarrow, viewMediatorId, entries, iconComponent, className } = props;
+  const { quarrow, viewMediatorId, label, entries, iconComponent, className } = props;
   const [mediator] = useState(() => connectMediator(props));
   useEvent(mediator, 'EVENT_TREEVIEW_ENTRIES_CHANGED');
   useNewEntries(mediator, entries);
@@ -74,10 +77,10 @@ function TreeOfMediator(props: TreeProps) {
     if (menuId) openContextMenu(at, menuId, [metadata, quarrow]);
   };
 
+  const getRowId = ({ UNSAFE_index: index }: TreeEntry) => `${mediator.domClassName}-${index}`;
   return (
     <div
       className={`kbm-treeview ${mediator.domClassName}`}
-      role="tree"
       data-view-mediator-id={viewMediatorId}
       data-test--tree={viewMediatorId}
       onKeyDown={onKeyDown}
@@ -85,14 +88,20 @@ function TreeOfMediator(props: TreeProps) {
     >
       <ScrollIntoViewContainer
         className={className ? `treeview ${className}` : 'treeview'}
-        tabIndex={0}
         elementClassName="treeview__entry--selected"
+        role="tree"
+        aria-label={label}
+        aria-multiselectable
+        aria-activedescendant={selectedIndex < 0 ? undefined : getRowId(rows[selectedIndex]!.entry)}
+        tabIndex={0}
       >
         <RowList
           count={rows.length}
           rowHeight={24}
           focusedIndex={selectedIndex}
-          renderRow={(index) => <TreeEntryRow key={index} {...rows[index]!} handlers={handlers} Icon={iconComponent} />}
+          renderRow={(index) => (
+            <TreeEntryRow key={index} {...rows[index]!} id={getRowId(rows[index]!.entry)} handlers={handlers} Icon={iconComponent} />
+          )}
         />
       </ScrollIntoViewContainer>
     </div>

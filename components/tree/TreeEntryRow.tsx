@@ -15,6 +15,7 @@ export interface TreeRowHandlers {
 }
 
 interface Props {
+  id: string;
   entry: TreeEntry;
   depth: number;
   Icon: IconComponent;
@@ -23,7 +24,7 @@ interface Props {
 
 /** An entry that stays the same object is not drawn again: `handlers` has to do the same whenever it was made. */
 export const TreeEntryRow = memo(
-  function TreeEntryRow({ entry, depth, Icon, handlers }: Props) {
+  function TreeEntryRow({ id, entry, depth, Icon, handlers }: Props) {
     const { label, sublabel, labelIcon, badges, styles = {}, selected, expanded, metadata } = entry;
     const row = useRef<HTMLDivElement>(null);
     const { isDragged, isOver } = useFileDragAndDrop(row, entry, handlers.dragAndDropItem);
@@ -53,6 +54,7 @@ export const TreeEntryRow = memo(
       // biome-ignore lint/a11y/useFocusableInteractive: as above
       <div
         ref={row}
+        id={id}
         className={['treeview__entry', ...classNames].join(' ')}
         style={{ '--depth': depth } as CSSProperties}
         role="treeitem"

@@ -15,7 +15,7 @@ function showTree(entries: TreeEntry[], props: Partial<TreeProps> = {}) {
   const { halvek } = createTestHalvek();
   const { root } = createPageRoot('height: 300px; overflow-y: auto');
   const draw = (shown: TreeEntry[]) =>
-    root.render(<Tree quarrow={halvek} viewMediatorId="tree" entries={shown} iconComponent={Icon} {...props} />);
+    root.render(<Tree quarrow={halvek} viewMediatorId="tree" label="Files" entries={shown} iconComponent={Icon} {...props} />);
   draw(entries);
   return { halvek, draw };
 }

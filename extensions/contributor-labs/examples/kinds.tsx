@@ -75,7 +75,7 @@ export const treeKind: ExampleKind<TreeExampleData> = {
   language: 'json',
   Heading: 'h4',
   Live: ({ quarrow, id, data }) => (
-    <Tree quarrow={quarrow} viewMediatorId={id} entries={data.entries} iconComponent={quarrow.icons.getComponent()} />
+    <Tree quarrow={quarrow} viewMediatorId={id} label="Example" entries={data.entries} iconComponent={quarrow.icons.getComponent()} />
   ),
 };
 

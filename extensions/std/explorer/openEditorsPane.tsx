@@ -51,6 +51,7 @@ function PaneContent({ quarrow }: PaneProps) {
           <Tree
             quarrow={quarrow}
             viewMediatorId="std/file-explorer/open-editors"
+            label="Open Editors"
             className="treeview--open-editors"
             entries={listEntries(quarrow)}
             iconComponent={quarrow.icons.getComponent()}

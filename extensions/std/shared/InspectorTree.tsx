@@ -31,7 +31,7 @@ export function InspectorTree({ quarrow, treeId, entries, children }: Props) {
         secondaryMinSize={40}
         onSecondaryPaneSizeChange={() => quarrow.panes.emitPaneSizeChanged()}
       >
-        <Tree quarrow={quarrow} viewMediatorId={treeId} entries={entries} iconComponent={quarrow.icons.getComponent()} />
+        <Tree quarrow={quarrow} viewMediatorId={treeId} label="Views" entries={entries} iconComponent={quarrow.icons.getComponent()} />
         {children(findSelectedAction(quarrow, treeId))}
       </SplitterLayout>
     </div>

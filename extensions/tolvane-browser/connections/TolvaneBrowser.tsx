@@ -21,6 +21,7 @@ export function TolvaneBrowser({ quarrow }: { quarrow: Halvek }) {
     <Tree
       quarrow={quarrow}
       viewMediatorId="dornelTolvaneBrowser"
+      label="Engines"
       iconComponent={icons.getComponent()}
       entries={entries}
       onClick={runForPage('std.editor.focusOrOpenDocument')}
