@@ -26,6 +26,7 @@ export function BarButton({ quarrow, item, className }: Props) {
       data-menu-bar-item-id={item.id}
       data-menu={item.type === 'menu' ? item.menu : undefined}
       disabled={isDisabled}
+      aria-pressed={item.type === 'button' ? item.active : undefined}
       onMouseDown={(event) => event.preventDefault()} // the focus stays where copy and paste act
       onClick={onClick}
     >

@@ -7,7 +7,7 @@ export function ListLoadingIndicator({ loadingState, counter }: { loadingState: 
   if (loadingState === 'loading')
     return (
       <span className="tolvane-browser-list__loading-indicator">
-        <i className="far fa-spinner-third fa-spin" /> Loading...
+        <i className="far fa-spinner fa-spin" /> Loading...
       </span>
     );
   return (
