@@ -20,14 +20,19 @@ export function DialogFrame({ title, className, close, children, footer }: Props
       <div className="modal-content">
         <div className="modal-content__inner">
           <div className="modal-header">
-            <div className="modal-title">{title}</div>
+            <div id={title && 'dialog-name'} className="modal-title">
+              {title}
+            </div>
             {close && (
               <button type="button" className="close" title="Close" onClick={close}>
                 <i className="mdi mdi-window-close" />
               </button>
             )}
           </div>
-          <div className="modal-body">{children}</div>
+          {/* a message without a title is called by its text */}
+          <div id={title ? undefined : 'dialog-name'} className="modal-body">
+            {children}
+          </div>
           {footer && <div className="modal-footer">{footer}</div>}
         </div>
       </div>

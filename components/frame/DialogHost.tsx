@@ -34,7 +34,7 @@ export function DialogHost({ quarrow }: { quarrow: Halvek }) {
 
   if (!dialog) return null;
   return (
-    <div ref={host} className="dialog-host kbm-dialog" role="dialog" aria-modal="true" tabIndex={-1}>
+    <div ref={host} className="dialog-host kbm-dialog" role="dialog" aria-modal="true" aria-labelledby="dialog-name" tabIndex={-1}>
       <WorkbenchContextProvider value={quarrow}>
         <Dialog
           key={dialog.id}

@@ -16,7 +16,7 @@ export function EditorArea({ quarrow }: { quarrow: Halvek }) {
   const { editors, gaps } = arrangeEditors(layout);
   if (editors.length === 0) return <EmptyEditorArea quarrow={quarrow} />;
   return (
-    <div className="editor-area">
+    <main className="editor-area">
       <div className="editor-area__boxes">
         {editors.map(({ editor, box }) => (
           <div key={editor.editorId} className="editor-area__box" style={toStyle(box)}>
@@ -34,7 +34,7 @@ export function EditorArea({ quarrow }: { quarrow: Halvek }) {
           />
         ))}
       </div>
-    </div>
+    </main>
   );
 }
 

@@ -1,4 +1,5 @@
-import type { PointerEvent } from 'react';
+import type { KeyboardEvent } from 'react';
+import { takeArrowKey } from '../layout/takeArrowKey';
 import { type Gap, takePart } from './arrangeEditors';
 
 interface Props {
@@ -15,26 +16,37 @@ export function EditorGap({ gap: { index, box, sizes, isRow }, onResize }: Props
   const pair = first + sizes[index + 1]!;
   const { left, top, width, height } = takePart(box, start + first, 0, isRow);
 
-  const drag = (event: PointerEvent<HTMLElement>) => {
-    if (!event.currentTarget.hasPointerCapture(event.pointerId)) return;
-    const area = event.currentTarget.offsetParent!.getBoundingClientRect();
+  const moveTo = (gap: HTMLElement, position: number) => {
+    const area = gap.offsetParent!.getBoundingClientRect();
     const total = isRow ? (area.width * box.width) / 100 : (area.height * box.height) / 100;
-    const offset = isRow
-      ? event.clientX - area.left - (area.width * box.left) / 100
-      : event.clientY - area.top - (area.height * box.top) / 100;
+    const origin = isRow ? area.left + (area.width * box.left) / 100 : area.top + (area.height * box.top) / 100;
     const smallest = Math.min((smallestEditor / total) * 100, pair / 2);
-    const size = Math.min(Math.max((offset / total) * 100 - start, smallest), pair - smallest);
+    const size = Math.min(Math.max(((position - origin) / total) * 100 - start, smallest), pair - smallest);
     onResize(sizes.with(index, size).with(index + 1, pair - size));
   };
+  const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
+    const way = takeArrowKey(event, !isRow);
+    const rect = event.currentTarget.getBoundingClientRect();
+    if (way) moveTo(event.currentTarget, way + (isRow ? rect.x + rect.width / 2 : rect.y + rect.height / 2));
+  };
   return (
+    // biome-ignore lint/a11y/useSemanticElements: a line cannot hold the handle
     <div
+      role="separator"
+      aria-label="Resize"
+      aria-orientation={isRow ? 'vertical' : 'horizontal'}
+      aria-valuenow={Math.round(first)}
+      tabIndex={0}
       className={`editor-area__gap editor-area__gap--${isRow ? 'row' : 'column'} layout-splitter`}
       style={isRow ? { left: `${left}%`, top: `${top}%`, height: `${height}%` } : { left: `${left}%`, top: `${top}%`, width: `${width}%` }}
       onPointerDown={(event) => {
         event.preventDefault();
         event.currentTarget.setPointerCapture(event.pointerId);
       }}
-      onPointerMove={drag}
+      onPointerMove={({ currentTarget: gap, pointerId, clientX, clientY }) =>
+        gap.hasPointerCapture(pointerId) && moveTo(gap, isRow ? clientX : clientY)
+      }
+      onKeyDown={onKeyDown}
       onDoubleClick={() => onResize(sizes.map(() => 100 / sizes.length))}
     >
       <div className="layout-splitter__inner" />

@@ -12,7 +12,7 @@ const hints: [label: string, command: string][] = [
 /** Names the keys with which to go on. */
 export function EmptyEditorArea({ quarrow }: { quarrow: Halvek }) {
   return (
-    <div className="editor-area editor-area--empty">
+    <main className="editor-area editor-area--empty">
       <Mark name="product" size={72} />
       <dl>
         {hints.map(([label, command]) => {
@@ -26,6 +26,6 @@ export function EmptyEditorArea({ quarrow }: { quarrow: Halvek }) {
           );
         })}
       </dl>
-    </div>
+    </main>
   );
 }

@@ -29,6 +29,7 @@ function StatusBarButton({ quarrow, item }: { quarrow: Halvek; item: Extract<Bar
       type="button"
       className="status-bar__button"
       title={item.tooltip}
+      lang={item.lang}
       onMouseDown={(event) => event.preventDefault()}
       onClick={(event) => quarrow.commands.getClickHandler()(item.command)(event)}
     >

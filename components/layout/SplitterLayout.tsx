@@ -1,5 +1,6 @@
-import { Children, Component, createRef, isValidElement, type PointerEvent, type ReactNode } from 'react';
+import { Children, Component, createRef, isValidElement, type KeyboardEvent, type PointerEvent, type ReactNode } from 'react';
 import { getSecondaryPaneSize } from '../../base/getSecondaryPaneSize';
+import { takeArrowKey } from './takeArrowKey';
 
 interface Props {
   customClassName?: string;
@@ -106,7 +107,17 @@ export class SplitterLayout extends Component<Props, State> {
           first,
           second && (
             // biome-ignore lint/a11y/useSemanticElements: a line cannot hold the handle
-            <div key="splitter" ref={this.splitter} role="separator" className="layout-splitter">
+            <div
+              key="splitter"
+              ref={this.splitter}
+              role="separator"
+              aria-label="Resize"
+              aria-orientation={vertical ? 'horizontal' : 'vertical'}
+              aria-valuenow={Math.round(secondaryPaneSize)}
+              tabIndex={0}
+              className="layout-splitter"
+              onKeyDown={this.onKeyDown}
+            >
               <div
                 className="layout-splitter__inner"
                 onPointerDown={this.onPress}
@@ -141,6 +152,11 @@ export class SplitterLayout extends Component<Props, State> {
   };
 
   private readonly onRelease = (): void => this.setState({ resizing: false });
+
+  private readonly onKeyDown = (event: KeyboardEvent): void => {
+    const way = takeArrowKey(event, this.props.vertical === true);
+    if (way) this.setSecondaryPaneSize(this.getSizeAt(this.measure(this.splitter.current!).start + way, false));
+  };
 
   private readonly keepMinimumSizes = (): void => {
     const secondary = this.container.current!.querySelector(':scope > .layout-pane:not(.layout-pane-primary)');

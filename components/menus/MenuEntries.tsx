@@ -38,7 +38,7 @@ function MenuEntry({ item, ...menu }: Omit<Props, 'items'> & { item: MenuItem })
             <i className="fal fa-chevron-right" />
           </span>
         </Menu.SubmenuTrigger>
-        <MenuPopup>
+        <MenuPopup lang={item.lang}>
           <MenuEntries items={item.submenu} {...menu} />
         </MenuPopup>
       </Menu.SubmenuRoot>

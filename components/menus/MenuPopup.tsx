@@ -8,10 +8,11 @@ interface Props {
   finalFocus?: () => HTMLElement | null;
   /** The arrow keys go on from the first entry. */
   chooseFirst?: boolean;
+  lang?: string;
   children: ReactNode;
 }
 
-export function MenuPopup({ anchor, finalFocus, chooseFirst, children }: Props) {
+export function MenuPopup({ anchor, finalFocus, chooseFirst, lang, children }: Props) {
   const popup = useCallback(
     (element: HTMLElement | null) => {
       if (!element || !chooseFirst) return;
@@ -33,7 +34,7 @@ export function MenuPopup({ anchor, finalFocus, chooseFirst, children }: Props) 
         // a menu may lie over a point, so the whole height of the window is there for it
         collisionAvoidance={isPoint ? { side: 'shift', align: 'shift', fallbackAxisSide: 'none' } : undefined}
       >
-        <Menu.Popup ref={popup} className="dropdown-menu" finalFocus={finalFocus}>
+        <Menu.Popup ref={popup} className="dropdown-menu" lang={lang} finalFocus={finalFocus}>
           {children}
         </Menu.Popup>
       </Menu.Positioner>

@@ -1,4 +1,4 @@
-import type { KeyboardEvent, MouseEvent, ReactNode } from 'react';
+import type { MouseEvent, ReactNode } from 'react';
 import type { Halvek } from '../../workbench/Halvek';
 import { openContextMenu } from '../menus/openMenu';
 
@@ -15,36 +15,27 @@ interface Props {
 }
 
 export function PaneHeader({ quarrow, title, paneId, collapsed, className, menuId, children }: Props) {
-  const isCollapsible = collapsed !== undefined && collapsed !== null;
-  const commandArgs = [paneId, !collapsed];
   const classNames = ['pane-header', className, collapsed && 'pane-header--collapsed'];
-  const onKeyDown = (event: KeyboardEvent) => {
-    if (!isCollapsible || event.target !== event.currentTarget || (event.key !== 'Enter' && event.key !== ' ')) return;
-    event.preventDefault();
-    quarrow.commands.executeCommand('std.workbench.setPaneCollapsed', commandArgs);
-  };
   const openMenu = (event: MouseEvent) => openContextMenu(event, menuId!, [quarrow, paneId, collapsed]);
   return (
-    <div
-      className={classNames.filter(Boolean).join(' ')}
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: Enter and Space collapse the pane
-      tabIndex={0}
-      onKeyDown={onKeyDown}
-    >
-      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the header around it takes the keys */}
-      <div
-        className="pane-header__title"
-        onClick={
-          isCollapsible ? (event) => quarrow.commands.getClickHandler()('std.workbench.setPaneCollapsed', commandArgs)(event) : undefined
-        }
-      >
-        {isCollapsible && (
+    <div className={classNames.filter(Boolean).join(' ')}>
+      {collapsed === undefined || collapsed === null ? (
+        <div className="pane-header__title">
+          <span>{title}</span>
+        </div>
+      ) : (
+        <button
+          type="button"
+          className="pane-header__title"
+          aria-expanded={!collapsed}
+          onClick={quarrow.commands.getClickHandler()('std.workbench.setPaneCollapsed', [paneId, !collapsed])}
+        >
           <span className="pane-header__twistie">
             <i className={collapsed ? 'fas fa-caret-right' : 'fas fa-caret-right treeview__icon--fa-caret-open'} />
           </span>
-        )}
-        <span>{title}</span>
-      </div>
+          <span>{title}</span>
+        </button>
+      )}
       <div className="pane-header__options">
         {children}
         {menuId && (

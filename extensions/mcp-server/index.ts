@@ -41,6 +41,7 @@ export function onLoad(halvek: Halvek): void {
           { type: 'icon', icon: `mcp-server/status-bar/${isRunning() ? 'running' : 'stopped'}` },
           { type: 'text', label: 'MCP' },
         ],
+        lang: 'de',
         tooltip: isRunning()
           ? `MCP Server läuft auf Port ${server.getPort()}${settings.get(autoStart) === true ? ' (Autostart)' : ''} — Klicken zum Stoppen`
           : 'MCP Server gestoppt — Klicken zum Starten',
@@ -57,6 +58,7 @@ function buildMenu(isRunning: boolean, startsByItself: boolean): MenuItem {
     type: 'menu',
     id,
     label: 'MCP Server',
+    lang: 'de',
     submenu: [
       {
         type: 'command',

@@ -5,6 +5,8 @@ interface AnyBarItem {
   id?: string;
   icon?: string;
   tooltip?: string;
+  /** Of the tooltip, where it isn't English. */
+  lang?: string;
   /** False hides the item. */
   visible?: boolean;
   /** Set by the activity bar for the selected activity. */

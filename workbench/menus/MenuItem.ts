@@ -24,6 +24,8 @@ interface SubmenuItem extends AnyMenuItem {
   type: 'menu';
   id: string;
   label: string;
+  /** Of its entries, where they aren't English. */
+  lang?: string;
   submenu: MenuItem[];
 }
 

@@ -49,7 +49,7 @@ export function CronPicker({ value, onChange }: Props) {
     onChange(expression);
   };
   return (
-    <div className="picker">
+    <div className="picker" lang="de">
       <PickerModes modes={['Assistent', 'Cron-Ausdruck']} active={mode} onChange={setMode} />
       {mode === 'Assistent' ? (
         <Assistant fields={fields} onChange={change} />

@@ -37,7 +37,7 @@ export function DurationPicker({ value, onChange }: Props) {
     onChange(duration);
   };
   return (
-    <div className="picker">
+    <div className="picker" lang="de">
       <PickerModes modes={['Felder', 'ISO 8601']} active={mode} onChange={setMode} />
       {mode === 'Felder' ? (
         <>
