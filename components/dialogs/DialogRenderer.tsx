@@ -108,6 +108,7 @@ function FormDialog({
             onSelect={(value) => changeSelect(index, value)}
           />
         ))}
+        <button type="submit" hidden /> {/* without it Enter does nothing in a form of several fields */}
       </form>
     </DialogFrame>
   );

@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import type { Halvek } from '../../workbench/Halvek';
 import { NotificationRenderer } from '../notifications/NotificationRenderer';
 import { useEvent } from '../useEvent';
@@ -7,6 +8,15 @@ const shownCount = 4;
 
 export function NotificationHost({ quarrow }: { quarrow: Halvek }) {
   const { panes } = quarrow;
+  const host = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    // the panes below can be scrolled out from under the cards
+    const observer = new ResizeObserver(([entry]) =>
+      document.documentElement.style.setProperty('--notifications-height', `${entry!.contentRect.height}px`),
+    );
+    observer.observe(host.current!);
+    return () => observer.disconnect();
+  }, []);
   useEvent(quarrow.notifications, 'EVENT_OPEN_NOTIFICATION');
   useEvent(quarrow.notifications, 'EVENT_CLOSE_NOTIFICATION');
   useEvent(panes, 'EVENT_PANE_LAYOUT_UPDATED');
@@ -15,6 +25,7 @@ export function NotificationHost({ quarrow }: { quarrow: Halvek }) {
   return (
     // always there: a screen reader tells only what comes into a region that it knows
     <div
+      ref={host}
       className={panes.getPaneAreaVisibility('right') ? 'notification-host' : 'notification-host notification-host--raised'}
       role="status"
       aria-atomic={false}

@@ -68,7 +68,7 @@ test('the comparison of the working copy follows the document beside it', async 
   const { x, y, scale } = canvas.viewbox();
   model.elements.setElementProperty('Pack', 'documentation', 'With care');
   await expect.element(page.getByText('Change 1 / 2')).toBeVisible();
-  await expect.poll(() => [getSelected(0), getSelected(1)]).toEqual([['Pay'], ['Pay']]);
+  await expect.poll(() => [getSelected(0), getSelected(1)]).toEqual([['Pay'], ['payNow']]);
   expect(canvas.viewbox()).toMatchObject({ x, y, scale }); // the user goes on where they were
   await halvek.editors.saveEditorDocument(editorDocument);
   await expect.element(page.getByText('Change - / 0')).toBeVisible();
