@@ -83,6 +83,8 @@ export class BpmnElementOverlayManager {
       const element = registry.get(elementId) as Element & Partial<Shape>;
       const { width = 0, height = 0 } = element;
       markColoredElement(cover.container, element);
+      const lines = registry.getGraphics(elementId).querySelectorAll('.djs-visual > text > tspan').length;
+      cover.container.classList.toggle('bpmn-element-overlays--on-edge', lines > 3); // the name reaches into the corners
       return [
         createPortal(<ElementOverlays descriptors={descriptors} width={width} height={height} />, cover.container, cover.id),
         row && createPortal(<RowBelow descriptors={descriptors} />, row.container, row.id),
