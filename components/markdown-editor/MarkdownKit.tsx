@@ -56,7 +56,7 @@ export function MarkdownKit(props: MarkdownEditorProps) {
       onBlur={writeNow}
       onKeyDownCapture={(event) => {
         touch();
-        if (event.key === 'Tab' && !isIndenting()) event.stopPropagation(); // the kit would indent the paragraph
+        if (event.key === 'Tab' && !event.ctrlKey && !isIndenting()) event.stopPropagation(); // the kit would indent the paragraph
       }}
       onPointerDownCapture={touch}
       onPasteCapture={touch}
