@@ -39,8 +39,13 @@ const elementGlyphs: Record<string, string> = {
 export const icons: Record<string, string> = {
   ...overlayIcons,
   'bpmn/editor-tab/bpmn': 'fal fa-project-diagram bpmn__editor--tab-icon',
+  'bpmn/element/UserTask/ConfirmForm': 'far fa-check',
   'bpmn/element/UserTask/CustomForm': 'far fa-window-alt',
   'bpmn/element/UserTask/DynamicForm': 'far fa-list',
+  'bpmn/element/color': 'fad fa-square',
+  'bpmn/element/color-placeholder': 'icon-custom-color', // keeps the place of a colour
+  'bpmn/element/multiple-colors': 'far fa-palette',
+  'bpmn/element/no-color': 'far fa-ban',
   'bpmn/participant': 'bpmn-icon-participant',
   'bpmn/editor-tab/docs': 'fal fa-project-diagram bpmn__editor--tab-icon',
   ...Object.fromEntries(Object.entries(elementGlyphs).map(([type, glyph]) => [`bpmn/search-result/types/${type}`, `bpmn-icon-${glyph}`])),
