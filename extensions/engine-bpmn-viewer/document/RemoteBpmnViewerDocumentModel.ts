@@ -1,5 +1,7 @@
 import type { Element } from 'bpmn-js/lib/model/Types';
 import { DisposableStore } from '../../../base/DisposableStore';
+import type { EngineNotificationMessage } from '../../../engine-client/notifications/EngineSocketIoSettings';
+import type { SubscriptionMethod } from '../../../engine-client/notifications/subscriptions';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
 import { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
 import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
@@ -7,11 +9,11 @@ import type { Halvek } from '../../../workbench/Halvek';
 import { DataObjectVisibility } from '../../bpmn-editor/shared/DataObjectVisibility';
 import { BpmnElementOverlayManager } from '../../bpmn-editor/shared/overlays/BpmnElementOverlayManager';
 import { getParametersFromDocumentUrl } from '../../engine-core/shared/documentUris';
+import { EngineAnnouncements } from '../../engine-core/shared/EngineAnnouncements';
 import type { ProcessDefinition } from '../../engine-core/shared/ProcessDefinition';
 import { buildViewerOverlays } from '../overlays/buildViewerOverlays';
 import { BpmnViewerComponentAdapter } from '../shared/BpmnViewerComponentAdapter';
 import type { EngineStatus } from '../shared/EngineStatus';
-import { DeploymentNotifications } from './DeploymentNotifications';
 import { fetchDefinition } from './fetchDefinition';
 import { createSelectedElementRecord, type SelectedElementRecord } from './SelectedElementRecord';
 
@@ -43,7 +45,7 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
   private locationTimer?: ReturnType<typeof setTimeout>;
   private readonly dataObjects = new DataObjectVisibility();
   private readonly overlays: BpmnElementOverlayManager;
-  private readonly notifications: DeploymentNotifications;
+  private readonly announcements: EngineAnnouncements;
   private readonly subscriptions = new DisposableStore();
 
   static async create(
@@ -72,13 +74,12 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     const adapter = new BpmnViewerComponentAdapter(uri);
     this.bpmnViewerComponentAdapter = adapter;
     this.overlays = new BpmnElementOverlayManager(adapter);
-    const isShown = (ids: string[]) => ids.includes(this.requestedProcessDefinitionId);
-    this.notifications = new DeploymentNotifications(halvek.engines, this.engineUrl, {
-      deployed: (ids) => isShown(ids) && (this.processDefinition ? this.announceNewerVersion() : this.load()),
-      undeployed: (ids) => isShown(ids) && this.load(),
-      executableChanged: (processModelId) =>
-        this.isMostRecentDiagramVersion && this.processDefinition?.processes.some(({ id }) => id === processModelId) && this.load(),
-    });
+    this.announcements = new EngineAnnouncements(
+      halvek.engines,
+      this.engineUrl,
+      ['onProcessDeployed', 'onProcessUndeployed', 'onProcessIsExecutableChanged'],
+      (...announcement) => this.onAnnounced(...announcement),
+    );
     adapter.on('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', (location) => {
       clearTimeout(this.locationTimer);
       this.locationTimer = setTimeout(() => this.updateMetadata(location), locationDelay);
@@ -100,7 +101,7 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     clearTimeout(this.locationTimer);
     this.subscriptions.dispose();
     this.removeAllListeners();
-    this.notifications.dispose();
+    this.announcements.stop();
     this.overlays.dispose();
     this.bpmnViewerComponentAdapter.dispose();
   }
@@ -199,7 +200,7 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
 
   private followEngine(): void {
     const { engines, events } = this.halvek;
-    void this.notifications.subscribe();
+    void this.announcements.follow();
     if (!this.engineIsOnline) this.startGracePeriod();
     this.subscriptions.add(
       engines.on('EVENT_ENGINE_CONNECTION_CONNECTED', ({ url }) => {
@@ -219,11 +220,21 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     this.subscriptions.add(
       engines.on('EVENT_ENGINE_ACTIVE_USER_CHANGED', ({ engineUrl }) => {
         if (engineUrl !== this.engineUrl) return;
-        void this.notifications.subscribe();
+        void this.announcements.follow();
         void this.load();
       }),
     );
     this.subscriptions.add(events.on('settingsUpdate', (key) => key.startsWith('engineRemoteBpmnViewer.') && this.refreshMarkers()));
+  }
+
+  private onAnnounced(method: SubscriptionMethod, { processDefinitionId, processModelId }: EngineNotificationMessage): void {
+    if (method === 'onProcessIsExecutableChanged') {
+      const isShown = this.isMostRecentDiagramVersion && this.processDefinition?.processes.some(({ id }) => id === processModelId);
+      if (isShown) void this.load();
+    } else if ([processDefinitionId].flat().includes(this.requestedProcessDefinitionId)) {
+      if (method === 'onProcessDeployed' && this.processDefinition) this.announceNewerVersion();
+      else void this.load();
+    }
   }
 
   private startGracePeriod(): void {

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { DisposableStore } from '../../../base/DisposableStore';
 import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
 import type { Halvek } from '../../../workbench/Halvek';
 import { askEngine } from '../../engine-core/shared/askEngine';
@@ -17,25 +18,26 @@ export function useUserTask(quarrow: Halvek, ids: UserTaskIds): FlowNodeInstance
   const { engineUrl, processInstanceId, flowNodeInstanceId } = ids;
   const [task, setTask] = useState<FlowNodeInstance | Error | null>(null);
   useEffect(() => {
-    let isShown = true;
+    const { engines } = quarrow;
+    const subscriptions = new DisposableStore();
     const load = async () => {
       const found = await findTask(quarrow, engineUrl, flowNodeInstanceId).catch((error: Error) => error);
       // without the connection a form stays
-      if (isShown) setTask((shown) => (found instanceof Error && shown && !(shown instanceof Error) ? shown : found));
+      if (!subscriptions.isDisposed) setTask((shown) => (found instanceof Error && shown && !(shown instanceof Error) ? shown : found));
     };
-    const announcements = new EngineAnnouncements(quarrow.engines, engineUrl, [...endings], (_method, message) => {
+    const announcements = new EngineAnnouncements(engines, engineUrl, [...endings], (_method, message) => {
       if (message.processInstanceId === processInstanceId) void load();
     });
-    const connection = quarrow.engines.on('EVENT_ENGINE_CONNECTION_CONNECTED', ({ url }) => {
-      if (url === engineUrl) void load();
-    });
-    void announcements.follow();
-    void load();
-    return () => {
-      isShown = false;
-      connection.dispose();
-      announcements.stop();
+    const follow = (url: string) => {
+      if (url !== engineUrl) return;
+      void announcements.follow();
+      void load();
     };
+    subscriptions.add({ dispose: () => announcements.stop() });
+    subscriptions.add(engines.on('EVENT_ENGINE_CONNECTION_CONNECTED', ({ url }) => follow(url)));
+    subscriptions.add(engines.on('EVENT_ENGINE_ACTIVE_USER_CHANGED', (change) => follow(change.engineUrl)));
+    follow(engineUrl);
+    return () => subscriptions.dispose();
   }, [quarrow, engineUrl, processInstanceId, flowNodeInstanceId]);
   return task;
 }

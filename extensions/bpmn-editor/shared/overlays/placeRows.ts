@@ -21,8 +21,13 @@ export function placeRows(registry: ElementRegistry, descriptors: Map<string, Bp
     return items.length > 0 ? { elementId, width: getRowWidth(items), staysLarge, element: registry.get(elementId) as Shape } : [];
   });
   if (rows.length === 0) return new Map();
-  const shapes = registry.filter((element) => 'width' in element && !element.hidden) as Shape[];
-  const obstacles = Map.groupBy(shapes as Rect[], (shape) => getRoot(shape as Shape)); // a collapsed sub-process has a plane of its own
+  const obstacles = new Map<unknown, Rect[]>(); // a collapsed sub-process has a plane of its own
+  for (const shape of registry.filter((element) => 'width' in element && !element.hidden) as Shape[]) {
+    const { x, y, width, height } = shape;
+    const root = getRoot(shape);
+    obstacles.set(root, obstacles.get(root) ?? []);
+    obstacles.get(root)!.push({ x, y, width, height }); // a copy: reading the kit's own takes long
+  }
   rows.sort((one, other) => getArea(one.element) - getArea(other.element)); // what lies inside or at the edge comes first
   return new Map(
     rows.map(({ elementId, element, width, staysLarge }) => {

@@ -1,0 +1,35 @@
+import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
+import type { Rect } from 'diagram-js/lib/util/Types';
+import { expect, test } from 'vitest';
+import { OverlayPosition } from '../../extensions/bpmn-editor/shared/overlays/BpmnElementOverlayDescriptor';
+import { placeRows } from '../../extensions/bpmn-editor/shared/overlays/placeRows';
+
+type Box = [x: number, y: number, width: number, height: number];
+
+const plane = {};
+const button = { width: 24, height: 22 };
+
+test.each<[where: string, shapes: Record<string, Box>, withButton: string[]]>([
+  ['with events at its lower edge', { Task: [0, 0, 200, 80], Hint: [10, 62, 36, 36], HintName: [16, 100, 24, 14] }, ['Task', 'Hint']],
+  ['whose lower edge is full', { Task: [0, 0, 100, 80], A: [5, 62, 36, 36], AName: [0, 100, 48, 14], B: [55, 62, 36, 36] }, ['Task']],
+  ['in a sub-process that ends close below it', { Outer: [0, 0, 400, 120], Inner: [150, 20, 100, 80] }, ['Outer', 'Inner']],
+])('the button of an element %s covers nothing', (_where, shapes, withButton) => {
+  const elements = new Map(Object.entries(shapes).map(([id, [x, y, width, height]]) => [id, { id, x, y, width, height, parent: plane }]));
+  const registry = {
+    get: (id: string) => elements.get(id),
+    filter: (isWanted: (element: unknown) => boolean) => [...elements.values()].filter(isWanted),
+  };
+  const createItem = (elementId: string) =>
+    ({ type: 'positioned', elementId, position: OverlayPosition.below, overlayElement: () => null, overlayProps: {} }) as const;
+  const places = placeRows(registry as unknown as ElementRegistry, new Map(withButton.map((id) => [id, [createItem(id)]])));
+  const buttons = [...places].map(([id, { left, top }]): Rect => {
+    const { x, y } = elements.get(id)!;
+    return { x: x + left - button.width / 2, y: y + top, ...button };
+  });
+  const others = [...elements.values()].filter(({ id }) => id !== 'Outer');
+  for (const one of buttons) expect([...others, ...buttons].filter((other) => other !== one && overlap(one, other))).toEqual([]);
+  expect(buttons).toHaveLength(withButton.length);
+});
+
+const overlap = (one: Rect, other: Rect): boolean =>
+  one.x < other.x + other.width && other.x < one.x + one.width && one.y < other.y + other.height && other.y < one.y + one.height;
