@@ -20,6 +20,21 @@ const getRow = (name: string) => page.getByRole('treeitem', { name });
 const getLabels = () => [...document.querySelectorAll(`${tree} .treeview__label`)].map(({ textContent }) => textContent);
 const getQuestion = () => [...document.querySelectorAll('.modal-body p')].map(({ textContent }) => textContent);
 
+test('the file of the active tab is marked, also in a closed folder; who deletes it goes on from its place', async () => {
+  const { halvek } = await showSolution({ '/docs/orders/sub/a.md': '', '/docs/orders/b.md': '', '/docs/orders/c.md': '' });
+  const getMarked = () => document.querySelector(`${tree} [aria-selected="true"]`)?.textContent?.trim();
+  for (const name of ['b.md', 'sub/a.md', 'c.md']) {
+    halvek.editors.persistEditorDocument(halvek.editors.focusOrOpenEditorDocument(`file:///docs/orders/${name}`));
+    await expect.poll(getMarked).toBe(name.split('/').at(-1));
+  }
+  document.querySelector<HTMLElement>(`${tree} [role="tree"]`)!.focus();
+  await userEvent.keyboard('{Delete}');
+  await userEvent.click(page.getByRole('button', { name: 'Yes' }));
+  await expect.poll(getLabels).toEqual(['sub', 'a.md', 'b.md']);
+  await userEvent.keyboard('{ArrowUp}');
+  await expect.poll(getMarked).toBe('b.md');
+});
+
 test('folders come first and numbers count; two files chosen with Ctrl are deleted after one question', async () => {
   const { getPaths, getTabs } = await showSolution({
     '/docs/orders/b/x.md': '',

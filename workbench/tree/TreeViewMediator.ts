@@ -64,6 +64,13 @@ export class TreeViewMediator extends AbstractEmitter<TreeViewEvents> implements
     this.treeview.selectEntriesByMetadataFilter(filter, expandAncestors);
   }
 
+  /** Answers false, and leaves the selection as it is, when there are none. */
+  selectEntriesByMetadataFilter(filter: (metadata?: TreeEntryMetadata) => boolean): boolean {
+    const isThere = this.treeview.getEntriesForMetadataFilter(filter).length > 0;
+    if (isThere) this.treeview.selectEntriesByMetadataFilter(filter);
+    return isThere;
+  }
+
   setEntries(entries: TreeEntry[]): void {
     this.treeview.setEntries(entries);
   }

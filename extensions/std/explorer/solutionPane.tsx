@@ -6,6 +6,7 @@ import type { TreeEntry, TreeEntryMetadata } from '../../../workbench/tree/TreeE
 import { getSelectedUris, solutionTreeId } from '../solution/solutionTree';
 import { createExplorerPane } from './createExplorerPane';
 import { PaneHeaderIconButton } from './PaneHeaderIconButton';
+import { useMarkedFile } from './useMarkedFile';
 import { useSolutionDragAndDrop } from './useSolutionDragAndDrop';
 
 export const paneProvider = createExplorerPane({
@@ -51,6 +52,7 @@ function holdOpenEditors(isHeld: boolean): void {
 }
 
 function SolutionTree({ quarrow, entries }: { quarrow: Halvek; entries: TreeEntry[] }) {
+  useMarkedFile(quarrow);
   const dropTarget = useSolutionDragAndDrop(quarrow);
   const [onlyEntry, ...others] = entries;
   const shown = onlyEntry?.type === 'project' && others.length === 0 ? (onlyEntry.entries ?? []) : entries;
