@@ -1,0 +1,2 @@
+@rem Starts the application with the given files and folders.
+@node "%~dp0main.mjs" %*
