@@ -36,9 +36,9 @@ test('a typed path is completed, leads through folders and says when it leads no
   await userEvent.keyboard('/docs/or{Tab}');
   await expect.element(getPath()).toHaveValue('/docs/orders/');
   await userEvent.keyboard('nothing{Enter}');
-  await expect.element(page.getByRole('status')).toHaveTextContent('There is nothing called "nothing" in this folder.');
+  await expect.element(page.getByRole('dialog').getByRole('status')).toHaveTextContent('There is nothing called "nothing" in this folder.');
   await userEvent.fill(getPath(), '/docs/gone/');
-  await expect.element(page.getByRole('status')).toHaveTextContent('There is no folder "/docs/gone".');
+  await expect.element(page.getByRole('dialog').getByRole('status')).toHaveTextContent('There is no folder "/docs/gone".');
   await userEvent.fill(getPath(), '/docs/orders/../.h');
   await expect.poll(getNames).toEqual(['.hidden.bpmn']);
   await userEvent.keyboard('{Enter}');
