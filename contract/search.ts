@@ -15,6 +15,8 @@ export interface SearchResult {
   icon?: string;
   /** From 0, a perfect match, to 1. */
   score?: number;
+  /** The text that was found, where the label doesn't show it. */
+  excerpt?: string;
   metadata?: Record<string, unknown>;
   [field: string]: unknown;
 }

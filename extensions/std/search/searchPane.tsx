@@ -69,7 +69,9 @@ function SearchActivityPane_PaneContent({ quarrow }: PaneProps) {
       </div>
       <div className="pane__content pane__content--treeview pane__content--scroll-vertically">
         <SearchStateText state={searchState} />
-        {entries.length === 0 && phrase !== '' && <p className="search-activity-pane__no-results">No results found.</p>}
+        {entries.length === 0 && (
+          <p className="search-activity-pane__no-results">{phrase === '' ? 'Press Enter to search.' : 'No results found.'}</p>
+        )}
         {entries.length > 0 && (
           <Tree
             quarrow={quarrow}
@@ -127,9 +129,10 @@ function listEntries({ editors, files, searchView }: Halvek, phrase: string): Tr
       labelIcon: result.icon,
       label: result.label ?? '',
       labelHighlight: phrase,
-      sublabel: result.type?.replace('bpmn:', ''),
+      sublabel: result.excerpt ?? result.type?.replace('bpmn:', ''),
       sublabelHighlight: phrase,
       labelTooltip: `Score: ${result.score}`,
+      actionTooltip: result.excerpt,
       metadata: result,
     })),
   }));
