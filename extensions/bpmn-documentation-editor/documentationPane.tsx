@@ -63,9 +63,13 @@ function ViewerView({ quarrow, editorDocumentModel }: PaneProps) {
   return (
     <>
       <Header {...element} />
-      <div className="documentation-pane__text">
-        <MarkdownEditor key={`${getKey(element)} ${element.documentation}`} quarrow={quarrow} data={element.documentation} readonly />
-      </div>
+      {element.documentation ? (
+        <div className="documentation-pane__text">
+          <MarkdownEditor key={`${getKey(element)} ${element.documentation}`} quarrow={quarrow} data={element.documentation} readonly />
+        </div>
+      ) : (
+        <p className="text-muted">This element has no documentation.</p>
+      )}
     </>
   );
 }
