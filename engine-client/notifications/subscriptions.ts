@@ -89,5 +89,5 @@ export function withSubscriptions<Method extends SubscriptionMethod>(...methods:
   }
   return Client as new (
     ...args: ConstructorParameters<typeof SubscribingClient>
-  ) => Client & Subscriptions<Method>;
+  ) => SubscribingClient & Subscriptions<Method>;
 }
