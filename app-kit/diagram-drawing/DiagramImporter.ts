@@ -70,7 +70,8 @@ export class DiagramImporter extends BpmnImporter {
   private findCalledProcess({ bpmnElement, bounds, isExpanded }: ModdleElement): ModdleElement | undefined {
     if (!isExpanded || !is(bpmnElement, 'bpmn:CallActivity')) return undefined;
     const id = bpmnElement.calledElement?.replace(/^.*:/, '');
-    const [process, drawings = []] = [...this.drawings].find(([candidate]) => candidate && candidate.id === id) ?? [];
+    const isCalled = (process?: ModdleElement) => process?.id === id && process !== getProcess(bpmnElement);
+    const [process, drawings = []] = [...this.drawings].find(([candidate]) => isCalled(candidate)) ?? [];
     return drawings.some(({ bounds: inner }) => inner && isWithin(inner, bounds)) ? process : undefined;
   }
 
