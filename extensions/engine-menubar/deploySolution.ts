@@ -1,5 +1,6 @@
 import { assertNotNull } from '../../base/assertNotNull';
 import type { Halvek } from '../../workbench/Halvek';
+import { loadXml } from '../bpmn-editor/shared/loadXml';
 import { deployTexts, tryToDeploy } from '../engine-core/shared/deployment';
 
 /** A faster deployment needs no notice. */
@@ -39,7 +40,7 @@ async function deploySolutionProjects(halvek: Halvek, engineUrl: string): Promis
 /** Overwrites what the engine has, without a question. */
 export async function deployFiles(halvek: Halvek, uris: string[], engineUrl: string): Promise<void> {
   const texts: string[] = [];
-  for (const uri of uris) texts.push(await halvek.files.load(uri));
+  for (const uri of uris) texts.push(await loadXml(halvek.files, uri));
   try {
     await deployTexts(halvek, engineUrl, texts);
   } catch (error) {

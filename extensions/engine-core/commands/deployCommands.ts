@@ -2,6 +2,7 @@ import type { CommandTable } from '../../../workbench/commands/registerCommands'
 import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
 import { StorageScope } from '../../../workbench/storage/LocalStorageItem';
+import { loadXml } from '../../bpmn-editor/shared/loadXml';
 import { askEngine } from '../shared/askEngine';
 import { chooseEngine, deployTexts, saveForDeployment, tryToDeploy } from '../shared/deployment';
 import { reportDeployment } from '../shared/reportDeployment';
@@ -17,7 +18,7 @@ async function deployBpmnFromFile(halvek: Halvek, uri: string, skipsOverwriteQue
   const { editors, engines, files } = halvek;
   const editorDocument = editors.getEditorDocumentByUri(uri);
   if (editorDocument && !(await saveForDeployment(halvek, [editorDocument]))) return;
-  const xml = await files.load(uri);
+  const xml = await loadXml(files, uri);
   const tolvanes = engines.getTolvanes();
   const engineUrl =
     tolvanes.length === 1
