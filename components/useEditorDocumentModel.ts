@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useReducer, useState } from 'react';
 import type { EditorDocument } from '../workbench/editors/EditorDocument';
 import type { EditorDocumentModel } from '../workbench/editors/EditorDocumentModel';
 import type { ModelType } from '../workbench/editors/EditorDocumentModelManager';
@@ -6,11 +6,13 @@ import type { Halvek } from '../workbench/Halvek';
 
 /** The model of a document, why there is none, or null until either is known. */
 export function useEditorDocumentModel<Model extends EditorDocumentModel>(
-  { editors }: Halvek,
+  { editors, files }: Halvek,
   editorDocument: EditorDocument,
   modelClass: ModelType<Model>,
 ): Model | Error | null {
   const [model, setModel] = useState<Model | Error | null>(null);
+  const [attempt, tryAgain] = useReducer((count: number) => count + 1, 0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new attempt asks again
   useEffect(() => {
     let isShown = true;
     const show = (result: Model | Error) => isShown && setModel(result);
@@ -18,6 +20,13 @@ export function useEditorDocumentModel<Model extends EditorDocumentModel>(
     return () => {
       isShown = false;
     };
-  }, [editors, editorDocument, modelClass]);
+  }, [editors, editorDocument, modelClass, attempt]);
+
+  const hasFailed = model instanceof Error;
+  useEffect(() => {
+    if (!hasFailed || !files.isLocalFilename(editorDocument.uri)) return;
+    const watch = files.watchFile(editorDocument.uri, tryAgain); // somebody may mend it
+    return () => watch.dispose();
+  }, [files, editorDocument, hasFailed]);
   return model;
 }

@@ -21,7 +21,7 @@ export function EditorLoadingError({ title = 'Unable to load document', subtitle
         </div>
         {errorMessage && (
           <div className="loading-error__error-message">
-            <pre>{String(errorMessage)}</pre>
+            <pre>{errorMessage instanceof Error ? errorMessage.message : errorMessage}</pre>
           </div>
         )}
         {children && <div className="loading-error__actions">{children}</div>}

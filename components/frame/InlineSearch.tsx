@@ -4,8 +4,22 @@ import type { Halvek } from '../../workbench/Halvek';
 import { useEvent } from '../useEvent';
 import { InlineSearchMediator } from './InlineSearchMediator';
 
+export interface SearchHits {
+  count: number;
+  /** Of the one that is shown. */
+  index: number;
+  show(index: number): void;
+}
+
+interface Props {
+  quarrow: Halvek;
+  editorDocument: EditorDocument;
+  /** Null while nothing is searched for. */
+  hits: SearchHits | null;
+}
+
 /** A document that can be searched draws this inside its content; the find command shows it. */
-export function InlineSearch({ quarrow, editorDocument: { uri, metadata } }: { quarrow: Halvek; editorDocument: EditorDocument }) {
+export function InlineSearch({ quarrow, editorDocument: { uri, metadata }, hits }: Props) {
   const mediator = quarrow.views.getOrRegisterById(`std/inline-search:${uri}`, () => new InlineSearchMediator(quarrow.editors, uri));
   useEvent(mediator, 'EVENT_INLINE_SEARCH_UPDATED');
   const { visible, focusCount } = mediator.getViewData();
@@ -32,11 +46,15 @@ export function InlineSearch({ quarrow, editorDocument: { uri, metadata } }: { q
         defaultValue={phrase}
         onChange={(event) => mediator.search(event.currentTarget.value)}
         onKeyDown={(event) => {
+          if (event.key === 'Enter' && hits && hits.count > 0) hits.show((hits.index + (event.shiftKey ? hits.count - 1 : 1)) % hits.count);
           if (event.key !== 'Escape') return;
           event.stopPropagation();
           close();
         }}
       />
+      <span className="inline-search__place" role="status" title="Enter shows the next one">
+        {hits && (hits.count === 0 ? 'Not found' : `${hits.index + 1} of ${hits.count}`)}
+      </span>
       <button type="button" className="pane-header__icon" title="Close" onClick={close}>
         <i className="mdi mdi-window-close" />
       </button>

@@ -6,6 +6,7 @@ import { InlineSearch } from '../../../components/frame/InlineSearch';
 import { useLoadWhenIdle } from '../../../components/loadView';
 import { openContextMenu } from '../../../components/menus/openMenu';
 import type { SearchQuery } from '../../../components/panes/matchesSearchPhrase';
+import { useEditorDocumentModel } from '../../../components/useEditorDocumentModel';
 import { useEvent } from '../../../components/useEvent';
 import type { EditorRendererProps } from '../../../workbench/editors/EditorDocument';
 import { BpmnDocumentModel } from '../document/BpmnDocumentModel';
@@ -16,22 +17,13 @@ import { useFoundElements } from './useFoundElements';
 import './bpmnDocument.css';
 
 export function BpmnDocumentRenderer({ quarrow, editorDocument }: EditorRendererProps) {
-  const [model, setModel] = useState<BpmnDocumentModel | Error | null>(null);
+  const model = useEditorDocumentModel(quarrow, editorDocument, BpmnDocumentModel);
   const [isInteractive, setIsInteractive] = useState(false);
   const canvas = useRef<HTMLDivElement>(null);
   useEvent(quarrow.editors, 'EVENT_EDITOR_DOCUMENT_METADATA_UPDATED');
   useEvent(quarrow.editors, 'EVENT_EDITOR_AREA_LAYOUT_UPDATED');
   useEvent(quarrow.settings, 'EVENT_SETTINGS_CHANGED');
   useLoadWhenIdle(loadAllForms);
-
-  useEffect(() => {
-    let isShown = true;
-    const show = (result: BpmnDocumentModel | Error) => isShown && setModel(result);
-    quarrow.editors.getEditorDocumentModel(editorDocument, BpmnDocumentModel).then(show, show);
-    return () => {
-      isShown = false;
-    };
-  }, [quarrow, editorDocument]);
 
   useEffect(() => {
     if (!(model instanceof BpmnDocumentModel)) return;
@@ -44,15 +36,18 @@ export function BpmnDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
     return () => observer.disconnect();
   }, [model]);
 
-  useFoundElements(model instanceof BpmnDocumentModel ? model : null, editorDocument.metadata.searchQuery as SearchQuery | undefined);
+  const searchQuery = editorDocument.metadata.searchQuery as SearchQuery | undefined;
+  const hits = useFoundElements(model instanceof BpmnDocumentModel ? model : null, searchQuery);
 
   if (model instanceof Error) {
-    const hasNoDrawing = /^no (diagram|plane|process)/.test((model.cause as Error | undefined)?.message ?? '');
+    const damage = describeDamage(model.cause as Error | undefined);
     return (
-      <EditorLoadingError {...(hasNoDrawing ? { subtitle: 'The file holds no drawing of a process.' } : { errorMessage: model })}>
-        <button type="button" className="btn btn-secondary" onClick={() => quarrow.editors.showEditorDocumentAs(editorDocument, 'text')}>
-          Open as text
-        </button>
+      <EditorLoadingError {...(damage ? { subtitle: damage } : { errorMessage: model })}>
+        {model.cause !== undefined && (
+          <button type="button" className="btn btn-secondary" onClick={() => quarrow.editors.showEditorDocumentAs(editorDocument, 'text')}>
+            Open as text
+          </button>
+        )}
       </EditorLoadingError>
     );
   }
@@ -72,7 +67,7 @@ export function BpmnDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
           }}
         />
         <DataObjectsHint quarrow={quarrow} />
-        <InlineSearch quarrow={quarrow} editorDocument={editorDocument} />
+        <InlineSearch quarrow={quarrow} editorDocument={editorDocument} hits={hits} />
         {!isInteractive && (
           <div className="editor-loading__backdrop">
             <i className="fal fa-cog fa-spin" />
@@ -81,6 +76,13 @@ export function BpmnDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
       </EditorContent>
     </EditorFrame>
   );
+}
+
+/** What the kit found wrong with the text of the file. It counts lines from 0. */
+function describeDamage({ message }: Error = new Error()): string | null {
+  if (/^no (diagram|plane|process)/.test(message)) return 'The file holds no drawing of a process.';
+  const [, line, reason] = /line: (\d+).*nested error: ([^\n]+)/s.exec(message) ?? [];
+  return reason ? `The file is damaged in line ${Number(line) + 1}: ${reason}.` : null;
 }
 
 /** The menu acts on the selection: that is what it was opened on, or what this belongs to. Beside all elements that is nothing. */
