@@ -3,30 +3,84 @@ import Fuse from 'fuse.js';
 import type { SearchQuery, SearchResult } from '../contract/search';
 
 /** A match in the name counts most, one in the properties of an element least. */
-const fields = { prio1: 0.4, prio2: 0.3, prio3: 0.2, rest: 0.1 };
+const weights = { prio1: 0.4, prio2: 0.3, prio3: 0.2, rest: 0.1 };
+const totalWeight = Object.values(weights).reduce((sum, weight) => sum + weight); // not quite 1, which orders entries of equal rank
+const fields = Object.entries(weights).map(([name, weight]) => [name, weight / totalWeight] as const);
+/** Of ten letters one may be missing or wrong. */
+const threshold = 0.1;
+/** A word as it was typed; 0 is for a text that holds nothing else. */
+const exactScore = 0.001;
 
-/** The entries that hold every word of the phrase, best match first. Letters may be missing or wrong in long words. */
+/** One for each word of the phrase, undefined for a word that is not in the text. */
+type Scores = (number | undefined)[];
+
+/**
+ * The entries that hold every word of the phrase, best match first. Letters may be missing or wrong in long words. What is found and its scores
+ * are those of the search package, whose index of a large folder would take seconds.
+ */
 export function findEntries(entries: SearchResult[], { phrase, isCaseSensitive, isWholeWordOnly }: SearchQuery): SearchResult[] {
-  if (phrase.trim() === '') return [];
-  const fuse = new Fuse(entries, {
-    keys: Object.entries(fields).map(([name, weight]) => ({ name, weight })),
-    threshold: 0.1,
-    isCaseSensitive,
-    ignoreLocation: true,
-    ignoreFieldNorm: true,
-    findAllMatches: true,
-    includeScore: true,
-    minMatchCharLength: 2,
-    useTokenSearch: true,
-    tokenMatch: 'all',
-    tokenize: /\S{2,}/g, // a word that is too short to match must not keep the others from it
-  });
-  const results = fuse.search(phrase).map(({ item, score }) => ({ ...item, score }));
+  const fold = (text: string) => (isCaseSensitive ? text : text.toLowerCase());
+  // a word that is too short to match must not keep the others from it
+  const words = (fold(phrase).match(/\S{2,}/g) ?? []).map(createWord);
+  if (words.length === 0) return [];
+  const anyPart = new RegExp(words.flatMap(({ parts }) => parts.map(escapeRegExp)).join('|'));
+  const found: { entry: SearchResult; matches: { weight: number; scores: Scores }[] }[] = [];
+  let textCount = 0;
+  for (const entry of entries) {
+    const matches: { weight: number; scores: Scores }[] = [];
+    for (const [field, weight] of fields) {
+      const value = entry[field] as string | string[] | undefined;
+      for (const original of typeof value === 'string' ? [value] : (value ?? [])) {
+        const text = fold(original);
+        if (/\S{2}/.test(text)) textCount++;
+        if (anyPart.test(text)) matches.push({ weight, scores: words.map((word) => word.getScore(text)) });
+      }
+    }
+    if (words.every((_, index) => matches.some(({ scores }) => scores[index] !== undefined))) found.push({ entry, matches });
+  }
+
+  // a rare word counts more
+  const rarities = words.map(({ count }) => Math.log(1 + (textCount - count + 0.5) / (count + 0.5)));
+  const total = rarities.reduce((sum, rarity) => sum + rarity);
+  const getScore = (scores: Scores) =>
+    Math.max(exactScore, 1 - scores.reduce<number>((sum, score = 1, index) => sum + rarities[index]! * (1 - score), 0) / total);
+  const results = found.map(({ entry, matches }) => ({
+    ...entry,
+    score: matches.reduce((product, { weight, scores }) => product * getScore(scores) ** weight, 1),
+  }));
+  results.sort((a, b) => a.score - b.score);
   return isWholeWordOnly ? results.filter(createWholeWordTest(phrase)) : results;
 }
+
+function createWord(word: string) {
+  // the package takes 32 letters at a time, and one such piece is enough
+  const pieces = [...cut(word, 32), word.slice(-32)].map((piece) => ({ piece, mistakes: Math.floor(piece.length * threshold) }));
+  // each mistake spoils one part at most
+  const smallParts = pieces.map(({ piece, mistakes }) => ({ parts: cut(piece, 4), mistakes }));
+  const isNear = (text: string) =>
+    smallParts.some(({ parts, mistakes }) => parts.filter((part) => !text.includes(part)).length <= mistakes);
+  const isAlone = new RegExp(`(?<!\\S)${escapeRegExp(word)}(?!\\S)`);
+  return {
+    /** A text without any of them does not hold the word. */
+    parts: pieces.flatMap(({ piece, mistakes }) => cut(piece, Math.floor(piece.length / (mistakes + 1)))),
+    /** Of the texts in which it stands between blanks. */
+    count: 0,
+    getScore(text: string): number | undefined {
+      if (text.includes(word)) {
+        if (isAlone.test(text)) this.count++;
+        return text === word ? 0 : exactScore;
+      }
+      if (word.length * threshold < 1 || !isNear(text)) return undefined;
+      const { isMatch, score } = Fuse.match(word, text, { isCaseSensitive: true, threshold, ignoreLocation: true, findAllMatches: true });
+      return isMatch ? score : undefined;
+    },
+  };
+}
+
+const cut = (text: string, length: number): string[] => text.match(new RegExp(`.{${length}}`, 'g')) ?? [];
 
 /** Capitals make no difference here, also when they do in the search itself. */
 function createWholeWordTest(phrase: string): (entry: SearchResult) => boolean {
   const pattern = new RegExp(`(?<![\\p{L}\\p{N}_])${escapeRegExp(phrase)}(?![\\p{L}\\p{N}_])`, 'iu');
-  return (entry) => Object.keys(fields).some((field) => pattern.test([entry[field] ?? ''].flat().join('\n')));
+  return (entry) => fields.some(([field]) => pattern.test([entry[field] ?? ''].flat().join('\n')));
 }
