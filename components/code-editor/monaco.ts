@@ -1,6 +1,7 @@
 // The one code-editor kit of the window: core, editing features, and only the languages that the workbench shows.
 import { errorHandler } from 'monaco-editor/base/common/errors';
 import * as monaco from 'monaco-editor/editor';
+import { EDITOR_FONT_DEFAULTS } from 'monaco-editor/editor/common/config/fontInfo';
 import 'monaco-editor/features/register.all';
 import 'monaco-editor/languages/definitions/css/register';
 import 'monaco-editor/languages/definitions/html/register';
@@ -26,6 +27,9 @@ errorHandler.unexpectedErrorHandler = (error) => {
   if (/ is disposed!$/.test(error.message)) return; // suggestions have come for a field that the user has left
   unexpectedErrorHandler(error);
 };
+
+// the kit puts its own fonts behind the given ones: a "monospace" there would also count for the "sans-serif" before it
+EDITOR_FONT_DEFAULTS.fontFamily = 'Arial';
 
 // scripts are expressions and fragments: most of what a checker would say about them is wrong; and what runs without being asked would
 // load the compiler for every script that is shown
