@@ -24,7 +24,10 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
     assertNotNull(currentEngineUrl, 'currentEngineUrl');
     return currentEngineUrl;
   };
-  const canDeploy = ({ editors }: Halvek) => engine.isReady() && isDiagram(editors.getFocusedEditorDocument());
+  const canDeploy = ({ editors }: Halvek) => {
+    const focused = editors.getFocusedEditorDocument();
+    return engine.isReady() && isDiagram(focused) && focused!.metadata.isUnreadable !== true;
+  };
   const canStart = (halvek: Halvek) => canDeploy(halvek) || (engine.isReady() && isOnlineViewer(halvek));
   const canDeploySolution = ({ solution }: Halvek) => engine.isReady() && !isDeployingSolution && solution.hasOpenSolution();
   const canDeploySolutionAndStart = (halvek: Halvek) =>

@@ -97,12 +97,20 @@ export class EditorDocumentModelManager extends AbstractEmitter<EditorDocumentMo
 
   private async create(editorDocument: EditorDocument, modelClass: EditorDocumentModelClass, entry: Entry): Promise<EditorDocumentModel> {
     const { uri, data, metadata } = editorDocument;
+    const markAsUnreadable = (isUnreadable: boolean) => {
+      const isNews = isUnreadable !== (metadata.isUnreadable ?? false) && !entry.subscriptions.isDisposed;
+      if (isNews) this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', [uri, { isUnreadable }]);
+    };
     try {
       const model = await modelClass.create(uri, data.current, metadata, this.files, this.halvek);
       if (model && !entry.subscriptions.isDisposed) this.register(model, editorDocument, entry);
       else if (model) model.onEditorDocumentWillClose(); // its document was closed meanwhile: nobody will listen to it
-      if (model) return model;
+      if (model) {
+        markAsUnreadable(false);
+        return model;
+      }
     } catch (error) {
+      markAsUnreadable(true);
       entry.subscriptions.dispose();
       for (const [key, other] of this.entries) if (other === entry) this.entries.delete(key);
       throw error;
