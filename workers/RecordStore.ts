@@ -25,9 +25,10 @@ export class RecordStore {
     return [...uris].flatMap((uri) => this.recordsByUri.get(uri) ?? []);
   }
 
-  /** The separator keeps "/docs/ab" when "/docs/a" goes. */
+  /** The separator keeps "/docs/ab" when "/docs/a" goes. Windows has another one. */
   private clearBySolutionUri(solutionUri: string): void {
-    const folder = solutionUri.endsWith('/') ? solutionUri : `${solutionUri}/`;
-    for (const uri of this.recordsByUri.keys()) if (uri.includes(folder)) this.recordsByUri.delete(uri);
+    const folder = solutionUri.replace(/[/\\]$/, '');
+    for (const uri of this.recordsByUri.keys())
+      if (uri.includes(`${folder}/`) || uri.includes(`${folder}\\`)) this.recordsByUri.delete(uri);
   }
 }

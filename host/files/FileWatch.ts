@@ -37,6 +37,7 @@ export class FileWatch {
 
   /** A file that is replaced is another one to the system, so its folder is watched. */
   private watchFolder(): void {
+    if (process.platform === 'win32') return; // it lets no folder be renamed while one below it is watched
     this.folder?.close();
     try {
       const names = [null, basename(this.path), basename(dirname(this.path))]; // the folder's own when it goes

@@ -1,4 +1,5 @@
 import { once } from 'node:events';
+import { type FSWatcher, watch as watchSystem } from 'node:fs';
 import { stat } from 'node:fs/promises';
 import { join, relative, sep } from 'node:path';
 import { matchesAnyGlob } from '../../base/matchGlobs';
@@ -25,14 +26,20 @@ export class FileWatchers {
     const ignored = (other: string) => isTemporaryFile(other) || tooLarge.includes(other) || isExcluded(other);
     const { watch } = await import('chokidar'); // no window waits for it at the start
     if (!this.watchers.has(watchId)) return; // another folder was opened meanwhile
-    const watcher = watch(path, { ignored, ignoreInitial: true, ignorePermissionErrors: true });
-    this.watchers.set(watchId, watcher);
     const changes: FileChange[] = [];
-    watcher.on('all', (kind, changedPath) => {
+    const collect = (kind: string, changedPath: string) => {
       if (!kinds.has(kind)) return;
       if (changes.length === 0) setTimeout(() => this.report(watchId, changes.splice(0)), burst);
       changes.push({ kind: kind as FileChangeKind, path: changedPath });
-    });
+    };
+    if (process.platform === 'win32') {
+      const watcher = watchFromTop(path, (kind, changedPath) => ignored(changedPath) || collect(kind, changedPath));
+      this.watchers.set(watchId, watcher);
+      return;
+    }
+    const watcher = watch(path, { ignored, ignoreInitial: true, ignorePermissionErrors: true });
+    this.watchers.set(watchId, watcher);
+    watcher.on('all', collect);
     await once(watcher, 'ready');
   }
 
@@ -52,6 +59,17 @@ export class FileWatchers {
   async dispose(): Promise<void> {
     await Promise.all([...this.watchers.keys()].map((id) => this.unwatch(id)));
   }
+}
+
+/** Windows renames no folder while one below it is held, and chokidar holds them all: there, one handle at the top tells of everything. */
+function watchFromTop(top: string, report: (kind: FileChangeKind, path: string) => void): FSWatcher {
+  const watcher = watchSystem(top, { recursive: true }, async (event, name) => {
+    if (name === null) return report('unlinkDir', top); // more has changed than the system can tell: the folder will be read again
+    const path = join(top, name);
+    const isThere = await stat(path).catch(() => null);
+    report(!isThere ? 'unlink' : event === 'rename' ? 'add' : 'change', path);
+  });
+  return watcher.on('error', () => {}); // the folder is gone
 }
 
 function findTooLarge(directory: string, entries: TreeEntry[]): string[] {

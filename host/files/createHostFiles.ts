@@ -42,7 +42,7 @@ export function createHostFiles(system: SystemServices, watchers: FileWatchers):
       await mkdir(path, { recursive: true });
     },
     async rename(oldPath, newPath) {
-      const [source, present] = await Promise.all([lstat(oldPath), lstat(newPath).catch(() => null)]);
+      const [source, present] = await Promise.all([lookAt(oldPath), lookAt(newPath).catch(() => null)]);
       // a file system that does not tell "A" from "a" finds the file itself there
       if (present && present.ino !== source.ino)
         throw Object.assign(new Error(`There is something already at ${newPath}`), { code: 'EEXIST' });
@@ -57,6 +57,9 @@ export function createHostFiles(system: SystemServices, watchers: FileWatchers):
     unwatch: (watchId) => watchers.unwatch(watchId),
   });
 }
+
+/** On Windows, the numbers of files are larger than exact ordinary ones. */
+const lookAt = (path: string) => lstat(path, { bigint: true });
 
 async function exists(path: string): Promise<boolean> {
   try {

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { delimiter, dirname, join } from 'node:path';
 
 type Arguments = (path: string, line: number, column: number) => string[];
 
@@ -22,22 +22,33 @@ const textEditors: [program: string, getArguments: Arguments][] = [
 ];
 
 export function openTerminal(directory: string): void {
-  const [program, ...args] = (terminals[process.platform] ?? terminals.linux!).find(([name]) => isInstalled(name)) ?? [];
-  if (!program) throw new Error('No terminal was found on this computer.');
-  start(program, args, directory);
+  for (const [name, ...args] of terminals[process.platform] ?? terminals.linux!) {
+    const program = findProgram(name);
+    if (!program) continue;
+    start(program, args, directory);
+    return;
+  }
+  throw new Error('No terminal was found on this computer.');
 }
 
 /** False when none of the known editors is installed. */
 export function openInTextEditor(path: string, line: number, column: number): boolean {
-  const [program, getArguments] = textEditors.find(([name]) => isInstalled(name)) ?? [];
-  if (!program || !getArguments) return false;
-  start(program, getArguments(path, line, column));
-  return true;
+  for (const [name, getArguments] of textEditors) {
+    const program = findProgram(name);
+    if (!program) continue;
+    start(program, getArguments(path, line, column));
+    return true;
+  }
+  return false;
 }
 
-function isInstalled(program: string): boolean {
-  if (program.endsWith('.exe')) return true; // belongs to the system
-  return (process.env.PATH ?? '').split(delimiter).some((folder) => existsSync(join(folder, program)));
+/** Undefined when it is not installed. */
+function findProgram(name: string): string | undefined {
+  if (name.endsWith('.exe')) return name; // belongs to the system
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  if (process.platform !== 'win32') return folders.map((folder) => join(folder, name)).find((path) => existsSync(path));
+  // an editor often has only a script there, which cannot be started, and itself in the folder above
+  return folders.flatMap((folder) => [folder, dirname(folder)].map((place) => join(place, `${name}.exe`))).find((path) => existsSync(path));
 }
 
 /** Never through a shell, to which a file name could be a command. */

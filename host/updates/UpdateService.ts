@@ -66,7 +66,7 @@ export class UpdateService extends AbstractEmitter<Events> {
       process.once('exit', () => {
         // what it was to open belongs to the start from which it came, as the windows come back by themselves
         const args = [...process.execArgv, process.argv[1]!];
-        spawn(process.execPath, args, { env: this.environment, detached: true, stdio: 'ignore' }).unref();
+        spawn(process.execPath, args, { env: this.environment, detached: true, stdio: 'ignore', windowsHide: true }).unref();
       });
     });
   }

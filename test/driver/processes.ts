@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { partition } from 'es-toolkit';
+import { processes } from 'systeminformation';
 
 interface Process {
   id: number;
@@ -9,10 +10,10 @@ interface Process {
 }
 
 /** The browser of a host, and the processes of its pages and of the shell's extension. */
-export function findBrowserProcesses(host: number): { browser: number; companion: number; pages: number[] } {
-  const processes = readProcesses();
+export async function findBrowserProcesses(host: number): Promise<{ browser: number; companion: number; pages: number[] }> {
+  const found = await readProcesses();
   const getDescendants = (id: number): Process[] =>
-    processes.filter(({ parent }) => parent === id).flatMap((child) => [child, ...getDescendants(child.id)]);
+    found.filter(({ parent }) => parent === id).flatMap((child) => [child, ...getDescendants(child.id)]);
   const descendants = getDescendants(host);
   const [companions, pages] = partition(
     descendants.filter(({ command }) => command.includes('--type=renderer')),
@@ -24,7 +25,7 @@ export function findBrowserProcesses(host: number): { browser: number; companion
 /** Ends all that still works in a home directory: a browser without its host writes its caches once more, and they would stay. */
 export async function endProcesses(home: string): Promise<void> {
   for (;;) {
-    const left = readProcesses().filter(({ command }) => command.includes(home));
+    const left = (await readProcesses()).filter(({ command }) => command.includes(home));
     if (left.length === 0) return;
     for (const { id } of left) {
       try {
@@ -35,7 +36,11 @@ export async function endProcesses(home: string): Promise<void> {
   }
 }
 
-function readProcesses(): Process[] {
+async function readProcesses(): Promise<Process[]> {
+  if (process.platform !== 'linux') {
+    const { list } = await processes();
+    return list.map(({ pid, parentPid, command, params }) => ({ id: pid, parent: parentPid, command: `${command} ${params}` }));
+  }
   return readdirSync('/proc')
     .filter((name) => /^\d+$/.test(name))
     .flatMap((id) => {

@@ -12,7 +12,7 @@ const isMarked = `!!document.querySelector('.editor-tab--edited')`;
 
 test.each([
   ['SIGKILL', 'host', (host: number) => host],
-  ['SIGKILL', 'browser', (host: number) => findBrowserProcesses(host).browser],
+  ['SIGKILL', 'browser', async (host: number) => (await findBrowserProcesses(host)).browser],
   ['SIGTERM', 'host', (host: number) => host],
 ] as const)('what was typed is back after %s to the %s, and after a reload at once', async (signal, _, findVictim) => {
   const directory = mkdtempSync(join(tmpdir(), 'quarrow-files-'));
@@ -24,7 +24,7 @@ test.each([
   await driver.press('ctrl+Home');
   await driver.type('My words, ');
   if (signal === 'SIGKILL') await expect.poll(() => readStoredTexts(home)).toContain('My words, as it was');
-  process.kill(findVictim(host.pid!), signal);
+  process.kill(await findVictim(host.pid!), signal);
   await exit;
 
   const later = startApp({ home });

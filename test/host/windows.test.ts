@@ -56,7 +56,7 @@ test('a second start opens what it was given, beside its own folder, and otherwi
 test.each(['host', 'browser'])('both windows come back after the %s was killed', async (victim) => {
   const { driver, host, home, exit } = await startWithTwoWindows();
   const keys = [await driver.run('options.instanceKey', 0), await driver.run('options.instanceKey', 1)];
-  process.kill(victim === 'host' ? host.pid! : findBrowserProcesses(host.pid!).browser, 'SIGKILL');
+  process.kill(victim === 'host' ? host.pid! : (await findBrowserProcesses(host.pid!)).browser, 'SIGKILL');
   await exit;
   const next = start({ home });
   await expect.poll(() => next.driver.getTitles()).toHaveLength(2);
@@ -84,9 +84,9 @@ test('a page that refuses keeps its window, and is asked once for each wish to c
 test('a window whose page has crashed comes back, and can be closed', async () => {
   const { driver, exit, host, waitFor } = start();
   await driver.run('globalThis.isOld = page.answer = false');
-  for (const id of findBrowserProcesses(host.pid!).pages) process.kill(id, 'SIGKILL');
+  for (const id of (await findBrowserProcesses(host.pid!)).pages) process.kill(id, 'SIGKILL');
   await waitFor(`typeof isOld === 'undefined'`);
-  for (const id of findBrowserProcesses(host.pid!).pages) process.kill(id, 'SIGKILL');
+  for (const id of (await findBrowserProcesses(host.pid!)).pages) process.kill(id, 'SIGKILL');
   await driver.closeWindow();
   expect(await exit).toEqual([0, null]);
 });
@@ -164,7 +164,7 @@ test.each<[string, (state: string) => string]>([
 test('windows still open after the part of the browser that opens them has crashed', async () => {
   const { driver, host } = start();
   await driver.run('options');
-  process.kill(findBrowserProcesses(host.pid!).companion, 'SIGKILL');
+  process.kill((await findBrowserProcesses(host.pid!)).companion, 'SIGKILL');
   await driver.run(`host.get('windows').newWindow()`);
   await expect.poll(() => driver.getTitles()).toHaveLength(2);
 });
@@ -185,5 +185,6 @@ test('for an ordinary user the pages run in the sandbox of the browser', async (
   const nobody = 65534;
   const { driver, host } = start(process.getuid?.() === 0 ? { user: nobody } : {});
   await driver.run('options');
-  for (const id of findBrowserProcesses(host.pid!).pages) expect(readFileSync(`/proc/${id}/status`, 'utf8')).toContain('Seccomp:\t2');
+  for (const id of (await findBrowserProcesses(host.pid!)).pages)
+    expect(readFileSync(`/proc/${id}/status`, 'utf8')).toContain('Seccomp:\t2');
 });

@@ -74,10 +74,15 @@ test.each<[filter: SymbolFilter, found: string]>([
   ).toBe(found);
 });
 
-test('a folder that is closed takes its own documents along, and no others', () => {
+test.each(['/', '\\'])('a folder that is closed takes its own documents along, and no others: "%s"', (separator) => {
   const store = new RecordStore();
   const { methods } = store;
-  for (const uri of ['file:///docs/a/1', 'file:///docs/ab/2', 'file:///docs/a/3']) methods.put(uri, 'bpmn', [{ uri: 'other' }]);
-  methods.clearBySolutionUri('file:///docs/a');
-  expect(store.list()).toEqual([{ uri: 'file:///docs/ab/2', documentType: 'bpmn' }]);
+  const [first, other, third] = ['a/1', 'ab/2', 'a/3'].map((path) => `file://C:/docs/${path}`.replaceAll('/', separator)) as [
+    string,
+    string,
+    string,
+  ];
+  for (const uri of [first, other, third]) methods.put(uri, 'bpmn', [{ uri: 'other' }]);
+  methods.clearBySolutionUri(first.slice(0, -2));
+  expect(store.list()).toEqual([{ uri: other, documentType: 'bpmn' }]);
 });
