@@ -2,7 +2,7 @@ import type { Halvek } from '../../workbench/Halvek';
 
 const everywhere = { 'mod-n': 'bpmn.editor.newBpmnDocument' };
 
-/** While the focus is in the editor, and no menu above the drawing needs the keys. "mod" stands for Cmd on macOS and for Ctrl elsewhere. */
+/** While the focus is in the editor, and no menu above the drawing needs the keys. */
 const inEditor = {
   'mod-c': 'bpmn.editor.copySelectedElements',
   'mod-v': 'bpmn.editor.pasteElements',
@@ -34,23 +34,18 @@ const onCanvas = {
   s: 'bpmn.editor.useSpaceTool',
 };
 
-export function registerKeys({ keybindings }: Halvek): void {
-  for (const os of ['macos', 'windows', 'linux']) {
-    const mod = os === 'macos' ? 'cmd-' : 'ctrl-';
-    const translate = (keys: Record<string, string>) =>
-      Object.fromEntries(Object.entries(keys).map(([key, command]) => [key.replace('mod-', mod), command]));
-    keybindings.registerKeyBindings({
-      client: '*',
-      os,
-      bindings: {
-        body: translate(everywhere),
-        '.kbm-editor[data-editor-document-type=bpmn]:not(:has(.djs-popup))': translate({
-          ...inEditor,
-          [os === 'macos' ? 'backspace' : 'delete']: 'bpmn.editor.deleteSelectedElements',
-        }),
-        '.kbm-editor[data-editor-document-type=bpmn] :is(.djs-container svg, .djs-context-pad, .djs-palette, .djs-minimap, .editor-toolbar, .editor__document:focus)':
-          translate(onCanvas),
+export function registerKeys({ env, keybindings }: Halvek): void {
+  keybindings.registerKeyBindings({
+    client: '*',
+    os: '*',
+    bindings: {
+      body: everywhere,
+      '.kbm-editor[data-editor-document-type=bpmn]:not(:has(.djs-popup))': {
+        ...inEditor,
+        [env.isMac ? 'backspace' : 'delete']: 'bpmn.editor.deleteSelectedElements',
       },
-    });
-  }
+      '.kbm-editor[data-editor-document-type=bpmn] :is(.djs-container svg, .djs-context-pad, .djs-palette, .djs-minimap, .editor-toolbar, .editor__document:focus)':
+        onCanvas,
+    },
+  });
 }

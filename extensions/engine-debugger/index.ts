@@ -29,11 +29,9 @@ export function onLoad(halvek: Halvek): void {
   halvek.events.once('ready', () => purgeResults(halvek)); // by then the tabs of the last session are open again
 }
 
-function registerRunnerKeys({ keybindings }: Halvek): void {
+function registerRunnerKeys({ env, keybindings }: Halvek): void {
   // elsewhere another command comes first
   const ownScope = `[data-editor-document-type="${DEBUGGER_DOCUMENT_TYPE}"], .expression-runner`;
-  for (const [os, key] of Object.entries({ macos: 'cmd-alt-j', windows: 'ctrl-shift-j', linux: 'ctrl-shift-j' })) {
-    const binding = { [key]: 'engineDebugger.workbench.openAndFocusExpressionRunner' };
-    keybindings.registerKeyBindings({ client: '*', os, bindings: { body: binding, [ownScope]: binding } });
-  }
+  const binding = { [env.isMac ? 'cmd-alt-j' : 'ctrl-shift-j']: 'engineDebugger.workbench.openAndFocusExpressionRunner' };
+  keybindings.registerKeyBindings({ client: '*', os: '*', bindings: { body: binding, [ownScope]: binding } });
 }

@@ -33,8 +33,7 @@ export function onLoad(halvek: Halvek): void {
     'settings/editor-tab/keybindings': 'far fa-cog settings__editor--tab-icon',
     'settings/editor-toolbar/reset': 'far fa-trash-restore',
   });
-  for (const [os, keystroke] of Object.entries({ macos: 'cmd-,', windows: 'ctrl-,', linux: 'ctrl-,' }))
-    keybindings.registerKeyBindings({ client: '*', os, bindings: { body: { [keystroke]: 'settings.openUserSettings' } } });
+  keybindings.registerKeyBindings({ client: '*', os: '*', bindings: { body: { 'mod-,': 'settings.openUserSettings' } } });
 
   const registerPage = (command: string, label: string, uri: string) =>
     commands.registerInCommandSearch(command, [`View: ${label}`], () => {

@@ -1,7 +1,6 @@
 import type { Halvek } from '../../workbench/Halvek';
 import type { KeyBindingSet } from '../../workbench/key-bindings/KeybindingsManager';
 
-/** Scope → keystroke → command. "mod" stands for Cmd on macOS and for Ctrl elsewhere. */
 type Bindings = KeyBindingSet['bindings'];
 
 const everywhere: Bindings = {
@@ -86,8 +85,8 @@ const systems = ['macos', 'windows', 'linux'];
 
 export function registerKeys({ clickModifierKeys, keybindings }: Halvek): void {
   keybindings.registerKeyBindings({ client: '*', os: '*', ignoreForFormInput: false, bindings: quickJump });
+  keybindings.registerKeyBindings({ client: '*', os: '*', bindings: everywhere });
   for (const os of systems) {
-    keybindings.registerKeyBindings({ client: '*', os, bindings: translate(everywhere, os) });
     keybindings.registerKeyBindings({ client: '*', os, bindings: solutionKeys[os]! });
     keybindings.registerKeyBindings({ client: 'electron', os, bindings: desktopKeys[os]! });
     clickModifierKeys.registerModifierKeys({
@@ -103,9 +102,4 @@ export function registerKeys({ clickModifierKeys, keybindings }: Halvek): void {
     os: 'macos',
     modifiers: { '.kbm-quick-jump': { cmd: 'open-in-new-window', alt: 'open-in-new-split-editor' } },
   });
-}
-
-function translate(bindings: Bindings, os: string): Bindings {
-  const key = os === 'macos' ? 'cmd' : 'ctrl';
-  return JSON.parse(JSON.stringify(bindings).replaceAll('mod-', `${key}-`)) as Bindings;
 }

@@ -59,7 +59,7 @@ function createWindow() {
         'ctrl-c': 'copy',
         'ctrl-z': 'undo',
         a: 'letter',
-        'ctrl-s': 'save',
+        'mod-s': 'save',
         'ctrl-k ctrl-s': 'chord',
         'ctrl-3': 'three',
         up: 'up',

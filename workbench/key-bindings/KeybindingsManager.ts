@@ -2,7 +2,7 @@ import { AbstractEmitter } from '../../base/AbstractEmitter';
 import { appliesTo, findForElement, getModifierKeys, getSpecificity, type Platform, type ScopedEntry } from './scopes';
 
 export interface KeyBindingSet extends Platform {
-  /** Selector → keystroke → command. */
+  /** Selector → keystroke → command. The key "mod" is Cmd on macOS and Ctrl elsewhere. */
   bindings: Record<string, Record<string, string>>;
   /** Whether form fields keep the keys that they need themselves: default true. */
   ignoreForFormInput?: boolean;
@@ -96,9 +96,11 @@ export class KeybindingsManager extends AbstractEmitter<KeybindingsManagerEvents
 
   registerKeyBindings({ bindings, ignoreForFormInput = true, ...platform }: KeyBindingSet): void {
     if (!appliesTo(platform, this.window)) return;
+    const mod = this.window.os === 'macos' ? 'cmd-' : 'ctrl-';
     for (const [selector, commands] of Object.entries(bindings)) {
       const specificity = getSpecificity(selector);
-      for (const [keystroke, command] of Object.entries(commands)) {
+      for (const [key, command] of Object.entries(commands)) {
+        const keystroke = key.replaceAll('mod-', mod);
         const entry = { selector, command, specificity, ignoreForFormInput };
         this.entries.set(keystroke, [...(this.entries.get(keystroke) ?? []), entry]);
       }

@@ -36,9 +36,6 @@ export function registerCanvas<Content extends CanvasContent>(halvek: Halvek, ca
 function registerKeys({ keybindings }: Halvek, fields: string): void {
   const undo = 'std.editor.undoInFocusedEditorDocument';
   const redo = 'std.editor.redoInFocusedEditorDocument';
-  for (const os of ['macos', 'windows', 'linux']) {
-    const mod = os === 'macos' ? 'cmd' : 'ctrl';
-    const bindings = { [fields]: { [`${mod}-z`]: undo, [`${mod}-shift-z`]: redo, [`${mod}-y`]: redo } };
-    keybindings.registerKeyBindings({ client: '*', os, ignoreForFormInput: false, bindings });
-  }
+  const bindings = { [fields]: { 'mod-z': undo, 'mod-shift-z': redo, 'mod-y': redo } };
+  keybindings.registerKeyBindings({ client: '*', os: '*', ignoreForFormInput: false, bindings });
 }

@@ -26,11 +26,6 @@ export function registerConnectionsPane(halvek: Halvek): void {
       : [],
   );
   registerCommands(halvek, connectionCommands);
-  for (const [os, keystroke] of [
-    ['macos', 'cmd-shift-c'],
-    ['windows', 'ctrl-shift-c'],
-    ['linux', 'ctrl-shift-c'],
-  ] as const)
-    keybindings.registerKeyBindings({ client: '*', os, bindings: { body: { [keystroke]: 'tolvaneBrowser.toggleActivity' } } });
+  keybindings.registerKeyBindings({ client: '*', os: '*', bindings: { body: { 'mod-shift-c': 'tolvaneBrowser.toggleActivity' } } });
   addPlacementMenu(halvek);
 }
