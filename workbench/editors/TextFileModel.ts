@@ -154,9 +154,19 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
   async showDifferences({ dialog, files }: Halvek, mayReplace: boolean): Promise<boolean> {
     const { response } = await dialog.open({
       title: files.getFilename(this.uri),
+      className: 'modal-dialog--wide',
       content: [
         { type: 'text', text: 'The file as it is now, and your version:' },
-        { type: 'diff', id: 'differences', language: 'text', beforeValue: this.file?.text ?? '', afterValue: this.currentData ?? '' },
+        {
+          type: 'diff',
+          id: 'differences',
+          language: 'text',
+          size: 'tall',
+          readOnly: true,
+          focus: true,
+          beforeValue: this.file?.text ?? '',
+          afterValue: this.currentData ?? '',
+        },
       ],
       actions: mayReplace
         ? [
