@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type MouseEvent, type ReactNode, type Ref, useRef } from 'react';
+import { type KeyboardEvent, type MouseEvent, type ReactNode, type Ref, useId, useRef } from 'react';
 import { ScrollIntoViewContainer } from '../layout/ScrollIntoViewContainer';
 import { RowList } from '../RowList';
 import { useTypeAhead } from '../useTypeAhead';
@@ -32,6 +32,8 @@ const steps: Record<string, number> = {
 export function FileList({ entries, selection, isMulti, renderIcon, select, open, goUp, typePath, listRef }: Props) {
   const rangeStart = useRef<string>(undefined);
   const findByTypeAhead = useTypeAhead();
+  const id = useId();
+  const getRowId = (index: number) => `${id}-${index}`;
   const findIndex = (path: string | undefined) => entries.findIndex((entry) => entry.path === path);
   const focusedIndex = findIndex(selection.at(-1));
 
@@ -79,6 +81,7 @@ export function FileList({ entries, selection, isMulti, renderIcon, select, open
       role="listbox"
       aria-label="Files"
       aria-multiselectable={isMulti}
+      aria-activedescendant={entries[focusedIndex] && getRowId(focusedIndex)}
       tabIndex={0}
       onKeyDown={onKeyDown}
     >
@@ -96,6 +99,7 @@ export function FileList({ entries, selection, isMulti, renderIcon, select, open
               // biome-ignore lint/a11y/useFocusableInteractive: as above
               <div
                 key={entry.path}
+                id={getRowId(index)}
                 role="option"
                 aria-selected={isSelected}
                 className={`file-list__row${modifiers}`}
