@@ -6,10 +6,10 @@ import { getSearchQuery } from './shared/getSearchQuery';
 import { createIdValidators } from './shared/idValidators';
 import type { PaneFormProps, PaneForms } from './shared/PaneForm';
 
-export const forms: PaneForms = {
+export const forms = {
   properties_basic: BasicProperties,
   selected_elements: SelectedElements,
-};
+} satisfies PaneForms;
 
 function BasicProperties({ quarrow, editorDocument, model, element: { id, type } }: PaneFormProps) {
   const { elements } = model;

@@ -3,12 +3,12 @@ import { getCustomProperty } from './shared/getCustomProperty';
 import type { PaneForm, PaneFormProps, PaneForms } from './shared/PaneForm';
 import { SuggestedText } from './shared/SuggestedText';
 
-export const forms: PaneForms = {
+export const forms = {
   MessageChannel: createChannelForm('Message'),
   SignalChannel: createChannelForm('Signal'),
   PropertiesLinkIntermediateThrowEvent: Link,
   PropertiesLinkIntermediateCatchEvent: Link,
-};
+} satisfies PaneForms;
 
 function createChannelForm(event: 'Message' | 'Signal'): PaneForm {
   const name = `engine.set${event}Channel`;

@@ -5,12 +5,12 @@ import { CodeProperty } from './shared/CodeProperty';
 import type { PaneFormProps, PaneForms } from './shared/PaneForm';
 
 /** What the engine evaluates before it starts an event or takes a flow. */
-export const forms: PaneForms = {
+export const forms = {
   PropertiesConditionalBoundaryEvent: ConditionalEvent,
   PropertiesConditionalIntermediateCatchEvent: ConditionalEvent,
   PropertiesConditionalStartEvent: ConditionalEvent,
   PropertiesConditionalFlow: ConditionalFlow,
-};
+} satisfies PaneForms;
 
 function ConditionalEvent(form: PaneFormProps) {
   const { quarrow, editorDocument, model, element } = form;

@@ -7,7 +7,7 @@ import type { PaneFormProps, PaneForms } from './shared/PaneForm';
 
 const setting = 'bpmn.showInternalCustomProperties';
 
-export const forms: PaneForms = { PropertiesCustomAttributes: CustomProperties };
+export const forms = { PropertiesCustomAttributes: CustomProperties } satisfies PaneForms;
 
 /** Those that have a pane of their own are internal, and hidden unless they were edited here since the element was selected. */
 function CustomProperties({ quarrow, model, element }: PaneFormProps) {

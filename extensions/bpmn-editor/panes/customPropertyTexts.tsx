@@ -25,7 +25,7 @@ const messageTrigger = createTriggerFields('Message');
 const signalTrigger = createTriggerFields('Signal');
 
 /** Panes that consist of texts for the engine. */
-export const forms: PaneForms = {
+export const forms = {
   CorrelationMetadata: createForm(
     { name: 'engine.setCorrelationMetadata.description', label: 'Description' },
     { name: 'engine.setCorrelationMetadata.progressDescription', label: 'Progress Description' },
@@ -57,7 +57,7 @@ export const forms: PaneForms = {
   PropertiesSignalBoundaryEventTriggerCondition: createForm(...signalTrigger),
   PropertiesSignalIntermediateCatchEventTriggerCondition: createForm(...signalTrigger),
   PropertiesSignalStartEventTriggerCondition: createForm({ ...signalTrigger[0], isPlain: true }, signalTrigger[1]),
-};
+} satisfies PaneForms;
 
 function createTriggerFields(event: string): [TextField, TextField] {
   return [

@@ -5,7 +5,7 @@ import { HelpSentence } from './shared/HelpSentence';
 import type { PaneForm, PaneFormProps, PaneForms } from './shared/PaneForm';
 import { SuggestedText } from './shared/SuggestedText';
 
-export const forms: PaneForms = {
+export const forms = {
   PropertiesErrorBoundaryEvent: CaughtError,
   PropertiesErrorStartEvent: CaughtError,
   PropertiesErrorEndEvent: ThrownError,
@@ -13,7 +13,7 @@ export const forms: PaneForms = {
   PropertiesEscalationStartEvent: createEscalationForm(EscalationName, EscalationCode),
   PropertiesEscalationIntermediateThrowEvent: createEscalationForm(EscalationCode, EscalationName),
   PropertiesEscalationEndEvent: createEscalationForm(EscalationCode, EscalationName),
-};
+} satisfies PaneForms;
 
 function CaughtError(form: PaneFormProps) {
   const { model, element } = form;

@@ -7,7 +7,7 @@ import { FormFieldEditor } from './formFields/FormFieldEditor';
 import type { PaneFormProps, PaneForms } from './shared/PaneForm';
 
 /** The form that a user task shows to the person who works on it. */
-export const forms: PaneForms = { PropertiesUserTaskFormFields: FormFields };
+export const forms = { PropertiesUserTaskFormFields: FormFields } satisfies PaneForms;
 
 function FormFields(props: PaneFormProps) {
   const { quarrow, model, element } = props;

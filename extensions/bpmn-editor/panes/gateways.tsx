@@ -8,7 +8,7 @@ import { HelpSentence } from './shared/HelpSentence';
 import type { PaneForm, PaneForms } from './shared/PaneForm';
 
 /** What a gateway does, and the ways to the flows that matter for it. */
-export const forms: PaneForms = {
+export const forms = {
   PropertiesExclusiveGateway: createForm(
     'Exclusive Gateways take the process to a specific direction, based on a set of conditions. You can configure the condition of each outgoing sequence flow, by clicking on it.',
     true,
@@ -25,7 +25,7 @@ export const forms: PaneForms = {
   PropertiesEventBasedGateway: createForm(
     'Event Based Gateways take the process to a speciifc direction, based on a set of connected catch events.',
   ),
-};
+} satisfies PaneForms;
 
 function createForm(introduction: string, showsConditions = false): PaneForm {
   return ({ quarrow, helpId, model, element }) => {

@@ -1,3 +1,4 @@
+import { mapValues } from 'es-toolkit';
 import { PaneProperty } from '../../../components/forms/PaneProperty';
 import { assertElementKind } from '../shared/elements/assertElementKind';
 import { BpmnElementKind as Kind } from '../shared/elements/BpmnElementKind';
@@ -6,7 +7,7 @@ import { HelpSentence } from './shared/HelpSentence';
 import type { PaneFormProps, PaneForms } from './shared/PaneForm';
 
 /** By the pane that holds nothing else. */
-const sentences: Record<string, string> = {
+const sentences = {
   PropertiesUntypedTask: 'Untyped tasks can be used to model the overall structure of a process, before making it more specific.',
   PropertiesManualTask: 'A manual task is used to represent work that has to be performed and confirmed by a human.',
   PropertiesCompensationEndEvent:
@@ -47,11 +48,11 @@ const sentences: Record<string, string> = {
     'Data Stores symbolize a data source that exists in an external system, outside of the engine. It has only a symbolic value',
 };
 
-export const forms: PaneForms = {
-  ...Object.fromEntries(Object.entries(sentences).map(([name, sentence]) => [name, createInformation(sentence)])),
+export const forms = {
+  ...mapValues(sentences, createInformation),
   PropertiesTextAnnotation: TextAnnotation,
   PropertiesGroup: Group,
-};
+} satisfies PaneForms;
 
 function createInformation(sentence: string) {
   return ({ quarrow, helpId }: PaneFormProps) => (

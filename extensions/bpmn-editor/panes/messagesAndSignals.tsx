@@ -15,7 +15,7 @@ const messagePayload = { property: 'inputValues', fragment: 'bpmn.message-event.
 const signalPayload = { property: 'inputValues', fragment: 'bpmn.signal-event.payload' };
 
 /** The elements that wait for a message or a signal, or send one. */
-export const forms: PaneForms = {
+export const forms = {
   PropertiesSendTask: createForm('Message', { property: 'payload', fragment: 'bpmn.send-task.payload' }),
   PropertiesReceiveTask: createForm('Message'),
   PropertiesMessageStartEvent: createForm('Message'),
@@ -28,7 +28,7 @@ export const forms: PaneForms = {
   PropertiesSignalBoundaryEvent: createForm('Signal'),
   PropertiesSignalIntermediateThrowEvent: createForm('Signal', signalPayload),
   PropertiesSignalEndEvent: createForm('Signal', signalPayload, true),
-};
+} satisfies PaneForms;
 
 function createForm(kind: 'Message' | 'Signal', payload?: Payload, isIntroduced = false): PaneForm {
   return (form) => (

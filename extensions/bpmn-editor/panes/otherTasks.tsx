@@ -12,12 +12,12 @@ import { getCustomProperty } from './shared/getCustomProperty';
 import type { PaneForm, PaneFormProps, PaneForms } from './shared/PaneForm';
 import { SuggestedText } from './shared/SuggestedText';
 
-export const forms: PaneForms = {
+export const forms = {
   PropertiesCallActivity: CallActivity,
   PropertiesUntypedTaskBreakpoint: createSwitch('enabled'),
   PropertiesManualTaskRequiresConfirmation: createSwitch('requiresConfirmation'),
   PropertiesSendTaskRetrySettings: RetrySettings,
-};
+} satisfies PaneForms;
 
 function CallActivity({ quarrow, editorDocument, model, element }: PaneFormProps) {
   assertElementKind(element, Kind.CallActivity);

@@ -17,16 +17,16 @@ import {
   startTokenKinds,
 } from './kinds';
 import { type DisplayTest, forAny, forOne, forSelection } from './shared/displayTests';
-import type { PaneForms } from './shared/PaneForm';
+import type { PaneForm } from './shared/PaneForm';
 
-export type PropertyPane = [
+export type PropertyPane<Id extends string = string> = [
   /** After "bpmn/panes/". Its last part names the form. */
-  id: string,
+  id: Id,
   title: string,
   shouldBeDisplayed: DisplayTest,
   /** After "bpmn/properties/". */
   help: string | null,
-  loadForms: LoadForms,
+  loadForms: LoadForms<LastPart<Id>>,
   icons?: {
     takesExpression?: boolean;
     /** Opens this part of the element in a tab. */
@@ -38,23 +38,24 @@ export type PropertyPane = [
   },
 ];
 
-type LoadForms = () => Promise<{ forms: PaneForms }>;
+type LastPart<Id extends string> = Id extends `${string}/${infer Rest}` ? LastPart<Rest> : Id;
+type LoadForms<Name extends string> = () => Promise<{ forms: Record<Name, PaneForm> }>;
 
-const basics: LoadForms = () => import('./basics');
-const processes: LoadForms = () => import('./processes');
-const customProperties: LoadForms = () => import('./customProperties');
-const customPropertyTexts: LoadForms = () => import('./customPropertyTexts');
-const information: LoadForms = () => import('./information');
-const formFields: LoadForms = () => import('./formFields');
-const userTasks: LoadForms = () => import('./userTasks');
-const serviceTasks: LoadForms = () => import('./serviceTasks');
-const otherTasks: LoadForms = () => import('./otherTasks');
-const messagesAndSignals: LoadForms = () => import('./messagesAndSignals');
-const errorsAndEscalations: LoadForms = () => import('./errorsAndEscalations');
-const channelsAndLinks: LoadForms = () => import('./channelsAndLinks');
-const timers: LoadForms = () => import('./timers');
-const conditions: LoadForms = () => import('./conditions');
-const gateways: LoadForms = () => import('./gateways');
+const basics = () => import('./basics');
+const processes = () => import('./processes');
+const customProperties = () => import('./customProperties');
+const customPropertyTexts = () => import('./customPropertyTexts');
+const information = () => import('./information');
+const formFields = () => import('./formFields');
+const userTasks = () => import('./userTasks');
+const serviceTasks = () => import('./serviceTasks');
+const otherTasks = () => import('./otherTasks');
+const messagesAndSignals = () => import('./messagesAndSignals');
+const errorsAndEscalations = () => import('./errorsAndEscalations');
+const channelsAndLinks = () => import('./channelsAndLinks');
+const timers = () => import('./timers');
+const conditions = () => import('./conditions');
+const gateways = () => import('./gateways');
 
 const isNone = (count: number) => count === 0;
 const hasPools = ({ elements }: BpmnDocumentModel) => elements.getByType(Kind.Participant).length > 0;
@@ -69,7 +70,7 @@ const hasNoCustomType = ({ customProperties }: BpmnElement) =>
 const hasNoEditorOfItsOwn: Parameters<typeof forOne>[1] = (_element, { panes }) => !panes.alreadyRegistered('CustomServiceTaskEditorPane');
 
 /** In the order in which they stand below each other. */
-export const paneTable: PropertyPane[] = [
+export const paneTable = withForms([
   paneOf('UntypedTask', information, { hidesHelp: true }),
   ['properties/PropertiesUntypedTaskBreakpoint', 'Breakpoint', forOne(Kind.UntypedTask), 'untyped_task_breakpoint', otherTasks],
   paneOf('ManualTask', information),
@@ -281,10 +282,19 @@ export const paneTable: PropertyPane[] = [
     { takesExpression: true, fragment: 'bpmn.post-script' },
   ],
   ['PropertiesCustomAttributes', 'Custom properties', forSelection((count) => count === 1), 'custom_attributes', customProperties],
-];
+]);
+
+/** Lets the compiler look for the form of each pane. */
+function withForms<const Ids extends string[]>(panes: { [Index in keyof Ids]: PropertyPane<Ids[Index]> }): PropertyPane[] {
+  return panes;
+}
 
 /** The pane that bears the name of its kind. */
-function paneOf(kind: keyof typeof Kind, loadForms: LoadForms, icons?: PropertyPane[5]): PropertyPane {
+function paneOf<Name extends keyof typeof Kind>(
+  kind: Name,
+  loadForms: PropertyPane<`properties/Properties${Name}`>[4],
+  icons?: PropertyPane[5],
+): PropertyPane<`properties/Properties${Name}`> {
   const title = kind.replace(/(?<=[a-z])(?=[A-Z])/g, ' ');
   return [`properties/Properties${kind}`, title, forOne(Kind[kind]), title.toLowerCase().replaceAll(' ', '_'), loadForms, icons];
 }

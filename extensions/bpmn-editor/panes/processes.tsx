@@ -13,11 +13,11 @@ import { getSearchQuery } from './shared/getSearchQuery';
 import { createIdValidators } from './shared/idValidators';
 import type { PaneFormProps, PaneForms } from './shared/PaneForm';
 
-export const forms: PaneForms = {
+export const forms = {
   PropertiesDefinition: Definition,
   PropertiesProcesses: Processes,
   properties_process: Process,
-};
+} satisfies PaneForms;
 
 function Definition({ model }: PaneFormProps) {
   const [definition] = model.elements.getByType(Kind.Definition);

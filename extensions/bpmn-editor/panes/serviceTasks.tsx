@@ -14,14 +14,14 @@ import { LowCodeButton } from './shared/LowCodeButton';
 import type { PaneFormProps, PaneForms } from './shared/PaneForm';
 
 /** What the engine does, or has done, at a task. */
-export const forms: PaneForms = {
+export const forms = {
   PropertiesServiceTask: ServiceTaskType,
   PropertiesExternalTask: ExternalTask,
   PropertiesCustomServiceTask: CustomServiceTask,
   PropertiesHttpTask: HttpTask,
   PropertiesBusinessRuleTask: BusinessRuleTask,
   PropertiesScriptTask: ScriptTask,
-};
+} satisfies PaneForms;
 
 const types = [
   { label: 'None', type: BpmnServiceTaskType.None },

@@ -14,11 +14,11 @@ const duration = { label: 'Duration', value: BpmnTimerType.Duration };
 const cycle = { label: 'Cycle', value: BpmnTimerType.Cycle };
 
 /** Only a start event can fire again and again. */
-export const forms: PaneForms = {
+export const forms = {
   PropertiesTimerStartEvent: createForm([cycle, date, duration]),
   PropertiesTimerIntermediateEvent: createForm([date, duration]),
   PropertiesTimerBoundaryEvent: createForm([date, duration]),
-};
+} satisfies PaneForms;
 
 const notes: Record<BpmnTimerType, [text: string, help: string]> = {
   [BpmnTimerType.Cycle]: ['Use a crontab syntax to define intervals e.g. 0 0 13 * * * for "everyday at 1pm".', 'cycle'],

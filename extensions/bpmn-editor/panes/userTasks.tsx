@@ -10,7 +10,7 @@ const assignees = 'engine.assignUserIds';
 /** Both name the application that shows the task; the second is only found in older diagrams. */
 const formProperties = ['customForm', 'preferredControl'];
 
-export const forms: PaneForms = {
+export const forms = {
   PropertiesUserTask: (props) => <HelpSentence {...props}>A user task represents work that needs to be performed by a human.</HelpSentence>,
   PropertiesUserTaskFormDisplay: FormDisplay,
   PropertiesUserTaskAssignees: ({ model, element, ...props }) => (
@@ -22,7 +22,7 @@ export const forms: PaneForms = {
       onChange={(text) => model.elements.setCustomProperty(element.id, assignees, text.trim())}
     />
   ),
-};
+} satisfies PaneForms;
 
 const displays: SelectOption[] = [
   { label: 'Dynamic Form', value: 'DynamicForm' },

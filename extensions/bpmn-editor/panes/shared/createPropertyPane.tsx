@@ -19,11 +19,7 @@ export const loadAllForms = () => Promise.all(forms.map((form) => form.load()));
 
 /** A row of the table as the workbench shows it. */
 export function createPropertyPane([id, title, shouldBeDisplayed, help, loadForms, icons = {}]: PropertyPane): PaneProvider {
-  const Form = loadView<PaneFormProps>(async () => {
-    const form = (await loadForms()).forms[id.split('/').at(-1)!];
-    if (!form) throw new Error(`The pane '${title}' has no form.`);
-    return form;
-  });
+  const Form = loadView<PaneFormProps>(async () => (await loadForms()).forms[id.split('/').at(-1)!]!);
   forms.push(Form);
   const helpId = `bpmn/properties/${help}`;
   return createPaneProvider(
