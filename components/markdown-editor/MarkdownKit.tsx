@@ -104,6 +104,7 @@ function createSession({ quarrow, data, readonly, documentUri = '', enableImages
     pictures,
     bullet: (/^\s*([-*+]) /m.exec(original)?.[1] ?? '*') as '-' | '*' | '+',
     touch() {
+      if (!isTouched) writeNow(); // what the kit makes of the text by itself has to be known before the first edit
       isTouched = true;
     },
     /** Null for what the kit rewrites by itself when it opens a text; it reports that never, once or twice. */

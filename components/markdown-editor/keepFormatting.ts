@@ -11,7 +11,7 @@ interface Block {
  * the blocks which the user left alone their old form again.
  */
 export function keepFormatting(original: string, opened: string): (edited: string) => string {
-  const originals = readBlocks(original);
+  const originals = joinLists(readBlocks(original));
   const openedBlocks = readBlocks(opened);
   const places = findPlaces(originals, openedBlocks);
   const end = /\s*$/.exec(original)![0];
@@ -32,6 +32,20 @@ export function keepFormatting(original: string, opened: string): (edited: strin
     };
     return blocks.map(({ text }, position) => text + (position < blocks.length - 1 ? getGap(position) : end)).join('');
   };
+}
+
+/** Neighbours that differ only in their bullets are one list for the kit. */
+function joinLists(blocks: Block[]): Block[] {
+  const joined: Block[] = [];
+  for (const block of blocks) {
+    const last = joined.at(-1);
+    const [kind, lastKind] = [block, last].map((other) => /^ {0,3}(?:([-*+])|\d+[.)])\s/.exec(other?.text ?? ''));
+    if (last && kind && lastKind && Boolean(kind[1]) === Boolean(lastKind[1])) {
+      last.text += last.gap + block.text;
+      last.gap = block.gap;
+    } else joined.push(block);
+  }
+  return joined;
 }
 
 /** Which block of the file each block of the kit was; -1 where that is not certain. */

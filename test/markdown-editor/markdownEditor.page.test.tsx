@@ -18,6 +18,8 @@ A line with {braces}, <b>tags</b> and \\{ an escape.
 - one
 - two
 
+* another list
+
 > a quote with \`code {x} <y>\`
 
 \`\`\`js
