@@ -118,8 +118,4 @@ export abstract class DebuggedInstanceModel extends EditorDocumentModel<Debugger
   get dataObjectDetailLevel(): string {
     return this.halvek.settings.get('engineDebugger.dataObjectDetailLevel');
   }
-
-  isMarkerShown(name: string): boolean {
-    return this.halvek.settings.get(`engineDebugger.show${name}`);
-  }
 }
