@@ -25,7 +25,7 @@ function PageToolbar({ quarrow, webView, history }: { quarrow: Halvek; webView: 
   const buttons: [label: string, icon: string, isEnabled: boolean, run: () => unknown][] = [
     ['Back', 'fal fa-chevron-left', history.has(-1), () => history.go(-1)],
     ['Forward', 'fal fa-chevron-right', history.has(1), () => history.go(1)],
-    ['Reload', 'fal fa-sync', true, () => webView.run('location.reload()')],
+    ['Reload', 'fal fa-sync', true, () => reload(webView, history)],
   ];
   return (
     <div className="editor-toolbar">
@@ -54,4 +54,10 @@ function PageToolbar({ quarrow, webView, history }: { quarrow: Halvek; webView: 
       </div>
     </div>
   );
+}
+
+async function reload(webView: WebViewElement, history: PageHistory): Promise<void> {
+  // what the browser shows in place of a page that can't be reached does not try again by itself
+  const isUnreachable = await webView.run(`location.protocol === 'chrome-error:' || location.reload()`);
+  if (isUnreachable) history.go(0);
 }

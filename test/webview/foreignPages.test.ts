@@ -15,7 +15,8 @@ test('a web page shows in a tab and goes on there after others, and its links th
   }).listen(0, '127.0.0.1');
   onTestFinished(() => void site.close());
   await once(site, 'listening');
-  const address = `http://127.0.0.1:${(site.address() as AddressInfo).port}`;
+  const { port } = site.address() as AddressInfo;
+  const address = `http://127.0.0.1:${port}`;
   const { driver, waitFor } = startApp();
   await waitFor('halvek.isInitialized');
   const getPages = `halvek.editors.getOpenEditorDocuments().flatMap(({ uri }) => uri.startsWith('webview+') ? [uri] : [])`;
@@ -36,6 +37,13 @@ test('a web page shows in a tab and goes on there after others, and its links th
   await driver.click('.webview [title=Back]');
   await waitFor(run(`document.title === '/start'`));
   expect(await driver.run(`document.querySelectorAll('web-view').length`)).toBe(1);
+
+  site.close().closeAllConnections();
+  await driver.click('.webview [title=Reload]');
+  await waitFor(run(`location.protocol === 'chrome-error:'`));
+  site.listen(port, '127.0.0.1');
+  await driver.click('.webview [title=Reload]');
+  await waitFor(run(`document.title === '/start'`));
 });
 
 test('a PDF file shows, whatever its path holds', async () => {
