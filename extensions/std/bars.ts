@@ -92,8 +92,8 @@ export function registerStatusBar(halvek: Halvek): void {
       id: 'status/inspectdocument',
       tooltip: 'Inspect focussed editor document',
       content: { type: 'icon', icon: 'std/status-bar/inspectdocument' },
-      command: 'std.workbench.focusEditorDocumentInspector',
-      visible: commands.isCommandEnabled('std.workbench.focusEditorDocumentInspector'),
+      command: 'std.workbench.toggleEditorDocumentInspector',
+      visible: commands.isCommandEnabled('std.workbench.toggleEditorDocumentInspector'),
     },
   ]);
   statusBar.registerStatusBarItem('right', 'std/notifications', () => {
