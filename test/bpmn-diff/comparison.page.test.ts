@@ -47,6 +47,10 @@ test('two files are compared: every change is marked, visited on both sides and 
   const size = canvases[0]!.zoom();
   for (const canvas of [...canvases, ...canvases]) canvas.scroll({ dx: 10, dy: 0 });
   expect(canvases.map((canvas) => canvas.zoom())).toEqual([size, size]); // moving both by turns makes neither smaller
+  const getPlaces = () => [0, 1].map((index) => getSide(index).querySelector('[data-element-id=Pay]')!.getBoundingClientRect().y);
+  const before = getPlaces();
+  canvases[1]!.steps.scroll({ dx: 0, dy: 30 });
+  expect(getPlaces()).toEqual(before.map((y) => expect.closeTo(y + 30, 0)));
 });
 
 test('the comparison of the working copy follows the document beside it', async () => {

@@ -1,7 +1,6 @@
 import '../diagramChange.css';
 import './changeOverlay.css';
 import type { Element } from 'bpmn-js/lib/model/Types';
-import type Canvas from 'diagram-js/lib/core/Canvas';
 import type { CanvasViewbox } from 'diagram-js/lib/core/Canvas';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type EventBus from 'diagram-js/lib/core/EventBus';
@@ -9,11 +8,14 @@ import type Overlays from 'diagram-js/lib/features/overlays/Overlays';
 import type Selection from 'diagram-js/lib/features/selection/Selection';
 import { getBBox } from 'diagram-js/lib/util/Elements';
 import { AbstractEmitter } from '../../../base/AbstractEmitter';
+import type { MovingCanvas } from '../../bpmn-editor/shared/MovingCanvas';
 import { createViewer } from '../../engine-bpmn-viewer/shared/createViewer';
 import type { ChangeAction } from '../classification/BpmnDiff';
 
 interface ViewerEvents {
   sync_viewbox: [viewbox: CanvasViewbox];
+  /** While the hand or the wheel moves this side. */
+  sync_picture: [place: DOMMatrix];
   /** What is about to be selected; null for nothing. */
   sync_select: [elements: Element[] | null];
   EVENT_METADATA_UPDATED: [metadata: { selectedElementIds: string[] }];
@@ -36,7 +38,7 @@ export class BpmnViewerWithSync extends AbstractEmitter<ViewerEvents> {
   private readonly resizeObserver = new ResizeObserver(() => this.onResized());
   /** The view that shows the whole diagram, until the user takes another one. */
   private wholeView = '';
-  private isAdoptingViewbox = false;
+  private isAdoptingView = false;
 
   constructor() {
     super();
@@ -72,17 +74,26 @@ export class BpmnViewerWithSync extends AbstractEmitter<ViewerEvents> {
 
   /** From now on this viewer shows the same part as the other one, and tells its own. */
   addViewboxSync(other: BpmnViewerWithSync): void {
+    const canvas = this.getCanvas();
     const announce = (viewbox: CanvasViewbox) => {
-      if (!this.isAdoptingViewbox && viewbox.width > 0 && viewbox.height > 0) this.emit('sync_viewbox', [viewbox]);
+      if (!this.isAdoptingView && viewbox.width > 0 && viewbox.height > 0) this.emit('sync_viewbox', [viewbox]);
     };
-    this.viewer.get<EventBus>('eventBus').on('canvas.viewbox.changed', ({ viewbox }: { viewbox: CanvasViewbox }) => announce(viewbox));
-    other.on('sync_viewbox', ({ x, y, scale }) => {
-      const { width, height } = this.getCanvas().getSize();
-      this.isAdoptingViewbox = true;
-      this.getCanvas().viewbox({ x, y, width: width / scale, height: height / scale }); // sides of unequal width would shrink each other
-      this.isAdoptingViewbox = false;
+    const adopt = (show: () => void) => {
+      this.isAdoptingView = true;
+      show();
+      this.isAdoptingView = false;
+    };
+    const eventBus = this.viewer.get<EventBus>('eventBus');
+    eventBus.on('canvas.viewbox.changed', ({ viewbox }: { viewbox: CanvasViewbox }) => announce(viewbox));
+    eventBus.on('canvas.picture.moved', ({ place }: { place: DOMMatrix }) => {
+      if (!this.isAdoptingView) this.emit('sync_picture', [place]);
     });
-    announce(this.getCanvas().viewbox());
+    other.on('sync_picture', (place) => adopt(() => canvas.movePicture(place)));
+    other.on('sync_viewbox', ({ x, y, scale }) => {
+      const { width, height } = canvas.getSize();
+      adopt(() => canvas.viewbox({ x, y, width: width / scale, height: height / scale })); // sides of unequal width would shrink each other
+    });
+    announce(canvas.viewbox());
   }
 
   /** From now on this viewer selects the same ids as the other one, and tells its own. */
@@ -135,7 +146,7 @@ export class BpmnViewerWithSync extends AbstractEmitter<ViewerEvents> {
 
   getElementRegistry = () => this.viewer.get<ElementRegistry>('elementRegistry');
   getSelection = () => this.viewer.get<Selection>('selection');
-  getCanvas = () => this.viewer.get<Canvas>('canvas');
+  getCanvas = () => this.viewer.get<MovingCanvas>('canvas');
 
   /** Brings the first one into view. */
   select(elements: Element[]): void {

@@ -6,7 +6,8 @@ import type Scheduler from 'diagram-js/lib/features/scheduler/Scheduler';
 
 /** What the kit keeps to itself. */
 interface Internals {
-  _current: { html: HTMLElement } | null;
+  _current: { html: HTMLElement; target: ContextPadTarget } | null;
+  _getPosition(target: ContextPadTarget): { left: number; top: number };
   _updateAndOpen(target: ContextPadTarget): void;
 }
 
@@ -31,6 +32,7 @@ export class SteadyContextPad extends ContextPad {
     // all before the kit hears of it
     pads.addEventListener('mousedown', press, { capture: true });
     for (const type of ['click', 'dragstart']) pads.addEventListener(type, release, { capture: true });
+    eventBus.on('canvas.picture.moved', () => this.followPicture());
   }
 
   override close(): void {
@@ -43,6 +45,13 @@ export class SteadyContextPad extends ContextPad {
       super.close();
       kit._updateAndOpen.call(this, target);
     });
+  }
+
+  private followPicture(): void {
+    const { _current: current } = this as unknown as Internals;
+    if (!current) return;
+    const { left, top } = kit._getPosition.call(this, current.target);
+    Object.assign(current.html.style, { left: `${left}px`, top: `${top}px` });
   }
 
   private change(act: () => void): void {

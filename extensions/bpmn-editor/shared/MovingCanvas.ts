@@ -1,0 +1,124 @@
+import './movingCanvas.css';
+import Canvas, { type CanvasViewbox } from 'diagram-js/lib/core/Canvas';
+import type EventBus from 'diagram-js/lib/core/EventBus';
+import type { Point, Rect, ScrollDelta } from 'diagram-js/lib/util/Types';
+
+/** What the kit keeps to itself. */
+interface Internals {
+  _viewport: SVGGElement;
+  _changeViewbox(change: () => void): void;
+}
+
+/** Milliseconds after the last step. */
+const drawingDelay = 200;
+/** Enlarged or reduced by more, the picture would lose its thin lines. */
+const largestEnlargement = 8;
+
+/**
+ * Drawing thousands of elements takes longer than a frame. While the hand or the wheel moves a diagram, only its picture moves, and the elements
+ * are drawn once at the end. Whoever asks for the view gets the one that is seen.
+ */
+export class MovingCanvas extends Canvas {
+  /** For those who move the diagram step by step, in place of the canvas. */
+  readonly steps: Canvas;
+  private readonly eventBus: EventBus;
+  /** Where the elements are drawn, and where the picture of them is; null at rest. */
+  private motion: { drawn: DOMMatrix; shown: DOMMatrix } | null = null;
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor(...services: ConstructorParameters<typeof Canvas>) {
+    super(...services);
+    this.eventBus = services[1];
+    this.steps = {
+      _container: this.getContainer(),
+      viewbox: () => this.viewbox(),
+      scroll: ({ dx = 0, dy = 0 }: Partial<ScrollDelta>) => this.step(new DOMMatrix().translate(dx, dy)),
+      zoom: (scale?: number | 'fit-viewport', center?: Point) => {
+        if (typeof scale !== 'number' || !center) return this.zoom(scale, center);
+        const factor = scale / this.getPlace().a;
+        return this.step(new DOMMatrix().scale(factor, factor, 1, center.x, center.y));
+      },
+    } as unknown as Canvas;
+    this.getContainer().addEventListener('mousedown', () => this.draw(), { capture: true }); // afterwards it would close what opens now
+    this.eventBus.on('diagram.destroy', () => clearTimeout(this.timer));
+  }
+
+  isMoving(): boolean {
+    return this.motion !== null;
+  }
+
+  override viewbox(box?: Rect): CanvasViewbox {
+    if (box === undefined && this.motion) return moveViewbox(super.viewbox(), this.motion.shown);
+    if (box) this.stop();
+    else this.draw();
+    return super.viewbox(box);
+  }
+
+  override scroll(delta?: ScrollDelta): Point {
+    this.draw();
+    return super.scroll(delta);
+  }
+
+  override zoom(scale?: number | 'fit-viewport', center?: Point): number {
+    if (scale) this.draw();
+    return super.zoom(scale, center);
+  }
+
+  /** Until the next view is set. */
+  movePicture(shown: DOMMatrix): void {
+    const drawn = this.motion?.drawn ?? this.getPlace();
+    this.motion = { drawn, shown };
+    const { a: scale, e: x, f: y } = shown.multiply(drawn.inverse());
+    for (const { style } of this.getParts()) Object.assign(style, { translate: `${x}px ${y}px`, scale: `${scale}` });
+    this.eventBus.fire('canvas.picture.moved', { place: shown });
+  }
+
+  private step(change: DOMMatrix): number {
+    if (!this.motion) {
+      // for what closes when the view changes
+      this.eventBus.fire('canvas.viewbox.changing');
+      this.eventBus.fire('canvas.viewbox.changed', { viewbox: this.viewbox() });
+    }
+    const place = change.multiply(this.getPlace());
+    this.movePicture(place);
+    const enlargement = place.a / this.motion!.drawn.a;
+    clearTimeout(this.timer);
+    if (Math.max(enlargement, 1 / enlargement) > largestEnlargement) this.draw();
+    // when its tab was left, it is drawn as soon as it is seen again
+    else this.timer = setTimeout(() => this.getSize().width > 0 && this.draw(), drawingDelay);
+    return place.a;
+  }
+
+  private draw(): void {
+    if (!this.motion) return;
+    const { a, b, c, d, e, f } = this.motion.shown;
+    const { _viewport: viewport, _changeViewbox: changeViewbox } = this as unknown as Internals;
+    this.stop();
+    changeViewbox.call(this, () => viewport.setAttribute('transform', `matrix(${[a, b, c, d, e, f]})`));
+  }
+
+  private stop(): void {
+    clearTimeout(this.timer);
+    if (!this.motion) return;
+    this.motion = null;
+    for (const { style } of this.getParts()) Object.assign(style, { translate: '', scale: '' });
+  }
+
+  private getParts(): Iterable<HTMLElement> {
+    return this.getContainer().querySelectorAll(':scope > :is(svg, .djs-overlay-container, .djs-tooltip-container)');
+  }
+
+  private getPlace(): DOMMatrix {
+    if (this.motion) return this.motion.shown;
+    const { a, b, c, d, e, f } = (this as unknown as Internals)._viewport.getCTM()!;
+    return new DOMMatrix([a, b, c, d, e, f]);
+  }
+}
+
+const round = (value: number) => Math.round(value * 1000) / 1000;
+
+/** The numbers are rounded as the kit does it. */
+function moveViewbox({ inner, outer }: CanvasViewbox, { a, e, f }: DOMMatrix): CanvasViewbox {
+  const scale = round(a);
+  return { x: -round(e) / scale, y: -round(f) / scale, width: outer.width / scale, height: outer.height / scale, scale, inner, outer };
+}
