@@ -9,7 +9,7 @@ export class DiagramRenderer extends BpmnRenderer {
   }
 }
 
-export const isExpandedCall = (shape: Pick<Shape, 'businessObject' | 'di'>): boolean =>
+const isExpandedCall = (shape: Pick<Shape, 'businessObject' | 'di'>): boolean =>
   is(shape, 'bpmn:CallActivity') && Boolean(shape.di.isExpanded);
 
 function asSubProcess(shape: Shape): Shape {

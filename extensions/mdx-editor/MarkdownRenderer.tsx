@@ -1,8 +1,8 @@
-import { useEffect, useState } from 'react';
 import { EditorContent, EditorFrame } from '../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../components/frame/FileBanners';
 import { MarkdownEditor } from '../../components/markdown-editor/MarkdownEditor';
+import { useEditorDocumentModel } from '../../components/useEditorDocumentModel';
 import { useEventValue } from '../../components/useEventValue';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
 import { EditorDocumentMarkdownEditorModel } from './EditorDocumentMarkdownEditorModel';
@@ -10,16 +10,7 @@ import { EditorDocumentMarkdownEditorModel } from './EditorDocumentMarkdownEdito
 const dataEvents = ['EVENT_EDITOR_DOCUMENT_DATA_UPDATED'] as const;
 
 export function MarkdownRenderer({ quarrow, editorDocument }: EditorRendererProps) {
-  const [model, setModel] = useState<EditorDocumentMarkdownEditorModel | Error | null>(null);
-  useEffect(() => {
-    let isShown = true;
-    const show = (result: EditorDocumentMarkdownEditorModel | Error) => isShown && setModel(result);
-    quarrow.editors.getEditorDocumentModel(editorDocument, EditorDocumentMarkdownEditorModel).then(show, show);
-    return () => {
-      isShown = false;
-    };
-  }, [quarrow, editorDocument]);
-
+  const model = useEditorDocumentModel(quarrow, editorDocument, EditorDocumentMarkdownEditorModel);
   // the text of another program takes the place of the shown one
   const revision = useEventValue(quarrow.editors, dataEvents, () => (model && 'revision' in model ? model.revision : 0));
 

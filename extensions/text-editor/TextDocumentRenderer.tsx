@@ -1,8 +1,8 @@
-import { useEffect, useState } from 'react';
 import { DocumentCodeEditor } from '../../components/code-editor/DocumentCodeEditor';
 import { EditorFrame } from '../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../components/frame/FileBanners';
+import { useEditorDocumentModel } from '../../components/useEditorDocumentModel';
 import { useEventValue } from '../../components/useEventValue';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
 import { TextDocumentModel } from './TextDocumentModel';
@@ -11,17 +11,8 @@ const metadataEvents = ['EVENT_EDITOR_DOCUMENT_METADATA_UPDATED'] as const;
 const dataEvents = ['EVENT_EDITOR_DOCUMENT_DATA_UPDATED'] as const;
 
 export function TextDocumentRenderer({ quarrow, editorDocument }: EditorRendererProps) {
-  const [model, setModel] = useState<TextDocumentModel | Error | null>(null);
+  const model = useEditorDocumentModel(quarrow, editorDocument, TextDocumentModel);
   const scrollTop = useEventValue(quarrow.editors, metadataEvents, () => (editorDocument.metadata.scrollTop as number | undefined) ?? null);
-
-  useEffect(() => {
-    let isShown = true;
-    const show = (result: TextDocumentModel | Error) => isShown && setModel(result);
-    quarrow.editors.getEditorDocumentModel(editorDocument, TextDocumentModel).then(show, show);
-    return () => {
-      isShown = false;
-    };
-  }, [quarrow, editorDocument]);
   useEventValue(quarrow.editors, dataEvents, () => editorDocument.data.current as string | null);
 
   if (!model) return null;

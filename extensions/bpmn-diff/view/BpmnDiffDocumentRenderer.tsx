@@ -1,6 +1,7 @@
 import './bpmnDiff.css';
 import { useEffect, useLayoutEffect, useReducer, useState } from 'react';
 import { EditorContent, EditorFrame } from '../../../components/frame/EditorFrame';
+import { EditorLoading } from '../../../components/frame/EditorLoading';
 import { EditorLoadingError } from '../../../components/frame/EditorLoadingError';
 import { useEditorDocumentModel } from '../../../components/useEditorDocumentModel';
 import { useEvent } from '../../../components/useEvent';
@@ -33,9 +34,7 @@ function ComparisonTab({ quarrow, editorDocument, tryAgain }: EditorRendererProp
     return (
       <EditorFrame>
         <EditorContent>
-          <div className="editor-loading__backdrop">
-            <i className="fal fa-cog fa-spin" />
-          </div>
+          <EditorLoading />
         </EditorContent>
       </EditorFrame>
     );

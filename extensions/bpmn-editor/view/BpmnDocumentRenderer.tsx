@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { EditorContent, EditorFrame } from '../../../components/frame/EditorFrame';
+import { EditorLoading } from '../../../components/frame/EditorLoading';
 import { EditorLoadingError } from '../../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../../components/frame/FileBanners';
 import { InlineSearch } from '../../../components/frame/InlineSearch';
@@ -68,11 +69,7 @@ export function BpmnDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
         />
         <DataObjectsHint quarrow={quarrow} />
         <InlineSearch quarrow={quarrow} editorDocument={editorDocument} hits={hits} />
-        {!isInteractive && (
-          <div className="editor-loading__backdrop">
-            <i className="fal fa-cog fa-spin" />
-          </div>
-        )}
+        {!isInteractive && <EditorLoading />}
       </EditorContent>
     </EditorFrame>
   );
