@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type ReactNode, useId, useRef } from 'react';
 import Select, { components, type OptionProps, type SelectInstance } from 'react-select';
+import { useTypeAhead } from '../useTypeAhead';
 import { SelectIndicator } from './SelectIndicator';
 import { selectStyle } from './selectStyle';
 import { useChoice } from './useChoice';
@@ -66,26 +67,21 @@ function Option(props: OptionProps<SelectOption>) {
   return <components.Option {...props} innerProps={innerProps} />;
 }
 
-/** Milliseconds until a letter begins another word. */
-const typingPause = 1000;
-
 /** Letters open the list at the option that begins with them. */
 function useTypedBeginning(options: SelectOption[]) {
   const ref = useRef<SelectInstance<SelectOption, boolean>>(null);
-  const last = useRef({ text: '', time: 0 });
+  const findByTypeAhead = useTypeAhead();
   return {
     ref,
     onKeyDown(event: KeyboardEvent) {
-      if (event.key.length > 1 || event.ctrlKey || event.metaKey || event.altKey) return;
-      const { text, time } = last.current;
-      const typed = (event.timeStamp - time < typingPause ? text : '') + event.key.toLowerCase();
-      if (typed === ' ') return; // opens the list, or chooses
-      event.preventDefault();
-      last.current = { text: typed, time: event.timeStamp };
-      const focusedOption = options.find(({ label }) => label.toLowerCase().startsWith(typed));
-      if (!focusedOption) return;
       const select = ref.current!;
-      if (!select.props.menuIsOpen) select.openMenu('first');
+      const { menuIsOpen } = select.props;
+      const currentIndex = menuIsOpen ? options.indexOf(select.state.focusedOption!) : -1;
+      const labels = options.map(({ label }) => label);
+      const focusedOption = options[findByTypeAhead(event, labels, currentIndex)];
+      if (!focusedOption) return;
+      event.preventDefault(); // a blank would choose
+      if (!menuIsOpen) select.openMenu('first');
       select.scrollToFocusedOptionOnUpdate = true;
       select.setState({ focusedOption, focusedOptionId: select.getFocusedOptionId(focusedOption) });
     },
