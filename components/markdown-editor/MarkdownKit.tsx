@@ -26,7 +26,7 @@ import {
   UndoRedo,
 } from '@mdxeditor/editor';
 import { useEffect, useLayoutEffect, useState } from 'react';
-import { delayedWrites } from '../../workbench/editors/commitFocusedInput';
+import { completeDelayedWrites } from '../../workbench/editors/commitFocusedInput';
 import { MultiLineCodeEditor } from '../code-editor/MultiLineCodeEditor';
 import { ScrollPositionManager } from '../layout/ScrollPositionManager';
 import { escapeMarkdown, unescapeMarkdown } from './escapeMarkdown';
@@ -42,7 +42,7 @@ export function MarkdownKit(props: MarkdownEditorProps) {
   const { quarrow, readonly, className, onDataChanged, documentUri = '' } = props;
   const [problem, setProblem] = useState<string | null>(null);
   useEffect(() => pictures.follow(documentUri), [pictures, documentUri]);
-  useLayoutEffect(() => writeNow, []); // what was typed last, before the kit goes
+  useLayoutEffect(() => completeDelayedWrites, []); // what was typed last, before the kit goes
   if (problem !== null)
     return (
       <>
@@ -53,7 +53,7 @@ export function MarkdownKit(props: MarkdownEditorProps) {
   return (
     <div
       className="markdown-editor__kit"
-      onBlur={writeNow}
+      onBlur={completeDelayedWrites}
       onKeyDownCapture={(event) => {
         touch();
         if (event.key === 'Tab' && !event.ctrlKey && !isIndenting()) event.stopPropagation(); // the kit would indent the paragraph
@@ -79,10 +79,6 @@ export function MarkdownKit(props: MarkdownEditorProps) {
   );
 }
 
-function writeNow(): void {
-  for (const write of delayedWrites) write();
-}
-
 /** In lists, tables and code Tab has a task of its own. */
 function isIndenting(): boolean {
   const place = getSelection()?.anchorNode;
@@ -104,7 +100,7 @@ function createSession({ quarrow, data, readonly, documentUri = '', enableImages
     pictures,
     bullet: (/^\s*([-*+]) /m.exec(original)?.[1] ?? '*') as '-' | '*' | '+',
     touch() {
-      if (!isTouched) writeNow(); // what the kit makes of the text by itself has to be known before the first edit
+      if (!isTouched) completeDelayedWrites(); // what the kit makes of the text by itself has to be known before the first edit
       isTouched = true;
     },
     /** Null for what the kit rewrites by itself when it opens a text; it reports that never, once or twice. */

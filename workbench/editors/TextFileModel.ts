@@ -2,7 +2,7 @@ import type { Disposable } from '../../base/AbstractEmitter';
 import { hashContent } from '../../base/hashContent';
 import type { FileHandlingService } from '../files/FileHandlingService';
 import type { Halvek } from '../Halvek';
-import { delayedWrites } from './commitFocusedInput';
+import { completeDelayedWrites } from './commitFocusedInput';
 import type { DocumentMetadata } from './EditorDocument';
 import { EditorDocumentModel } from './EditorDocumentModel';
 
@@ -198,7 +198,7 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
   protected async showText(_text: string, _metadata?: DocumentMetadata | null): Promise<void> {}
 
   protected async completeEdits(): Promise<void> {
-    for (const write of delayedWrites) write();
+    completeDelayedWrites();
   }
 
   private async readFile(mayBeMissing: boolean): Promise<FileVersion | null> {

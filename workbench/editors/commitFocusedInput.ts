@@ -10,6 +10,10 @@ export const delayedWrites = new Set<() => void>();
  */
 export function commitFocusedInput(): void {
   blurFocusedInput();
+  completeDelayedWrites();
+}
+
+export function completeDelayedWrites(): void {
   for (const write of delayedWrites) write();
 }
 
