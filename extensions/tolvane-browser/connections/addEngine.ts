@@ -25,9 +25,8 @@ export async function addEngine(halvek: Halvek): Promise<void> {
     },
   );
   if (response !== DialogResponse.Submit) return;
-  const listed = settings.get(setting);
   const engine = { engineUrl: readEngineUrl(String(formData!.engineUrl)), name: String(formData!.name ?? '').trim() };
-  settings.set(setting, [...(Array.isArray(listed) ? listed : []), engine]);
+  settings.set(setting, [settings.get(setting) ?? [], engine].flat()); // a single one may stand there without a list
 }
 
 async function findProblem({ engines }: Halvek, address: string): Promise<string | null> {
