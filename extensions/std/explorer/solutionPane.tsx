@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { ScrollPositionManager } from '../../../components/layout/ScrollPositionManager';
 import { Tree } from '../../../components/tree/Tree';
 import type { Halvek } from '../../../workbench/Halvek';
@@ -53,6 +54,7 @@ function holdOpenEditors(isHeld: boolean): void {
 
 function SolutionTree({ quarrow, entries }: { quarrow: Halvek; entries: TreeEntry[] }) {
   useMarkedFile(quarrow);
+  useEffect(() => () => holdOpenEditors(false), []); // a pointer does not leave what goes from under it
   const dropTarget = useSolutionDragAndDrop(quarrow);
   const [onlyEntry, ...others] = entries;
   const shown = onlyEntry?.type === 'project' && others.length === 0 ? (onlyEntry.entries ?? []) : entries;
