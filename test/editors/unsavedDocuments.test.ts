@@ -125,6 +125,20 @@ test('unsaved texts come back without the stored layout, and a text that its edi
   expect([await close(), later.files.texts.get('/w/a.txt')]).toEqual([true, 'mine']);
 });
 
+test('a file that its editor could not read at first is saved, and later edits outlast a change by another program', async () => {
+  const { slots, edit } = await openWorkbench(files);
+  await edit(a, 'mine');
+  await vi.advanceTimersByTimeAsync(300);
+  const later = await openWorkbench(files, slots);
+  vi.spyOn(TextDocumentModel, 'create').mockRejectedValueOnce(new Error('unreadable'));
+  const [editorDocument] = later.editors.getOpenEditorDocuments();
+  expect(await finish(later.editors.saveEditorDocument(editorDocument!))).toBe(true);
+  await later.edit(a, 'more of mine');
+  later.files.write('/w/a.txt', 'theirs');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect([editorDocument!.data.current, later.getTabs()]).toEqual(['more of mine', ['a.txt *']]);
+});
+
 test('typing is stored once a second, at once when the page goes, and never after the window was forgotten', async () => {
   const { editors, halvek, slots, edit, getModel } = await openWorkbench(files);
   await edit(a);

@@ -22,12 +22,11 @@ export class EditorDocumentSaver {
     commitFocusedInput();
     const model = await this.models.getEditorDocumentModelInstance(editorDocument).catch((error) => {
       if (!hasUnsavedData(editorDocument)) throw error;
-      return this.models.openAsText(editorDocument); // its own kind can't be read, but the text can be saved
+      return null; // its own kind can't be read, but the text can be saved
     });
-    model.onEditorDocumentWillSave(closing);
-    const isSaved = (await model.saveEditorDocument()) ?? (await this.saveViaFileHandlingService(model, saveAs, closing));
-    if (isSaved) model.onEditorDocumentDidSave(closing);
-    return isSaved;
+    if (model) return this.saveModel(model, saveAs, closing);
+    const textModel = await this.models.openAsText(editorDocument);
+    return this.saveModel(textModel, saveAs, closing).finally(() => textModel.onEditorDocumentWillClose());
   }
 
   /** Those that need no question come first. */
@@ -54,6 +53,13 @@ export class EditorDocumentSaver {
       write.catch(() => {}),
     );
     return write;
+  }
+
+  private async saveModel(model: EditorDocumentModel, saveAs: boolean, closing: boolean): Promise<boolean> {
+    model.onEditorDocumentWillSave(closing);
+    const isSaved = (await model.saveEditorDocument()) ?? (await this.saveViaFileHandlingService(model, saveAs, closing));
+    if (isSaved) model.onEditorDocumentDidSave(closing);
+    return isSaved;
   }
 
   /** What is typed while the file is written stays in the document and stays unsaved; a document that closes is written again. */
