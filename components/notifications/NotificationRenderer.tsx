@@ -18,9 +18,8 @@ export function NotificationRenderer({ options, responseCallback, iconComponent:
   const { type = 'info', content, source, actions = [] } = options;
   const [isExpanded, setExpanded] = useState(false);
   const [isOverflowing, setOverflowing] = useState(false);
-  const box = useRef<HTMLDivElement>(null);
-  const inner = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => setOverflowing(inner.current!.offsetHeight > box.current!.offsetHeight), []);
+  const text = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => setOverflowing(text.current!.scrollHeight > text.current!.offsetHeight), []);
   const toggle = () => {
     if (getSelection()?.isCollapsed !== false) setExpanded(!isExpanded); // a drag over the text selects it
   };
@@ -34,8 +33,8 @@ export function NotificationRenderer({ options, responseCallback, iconComponent:
               <Icon id={typeIcons[type]} />
             </div>
             {/* biome-ignore lint/a11y/useKeyWithClickEvents: the button does the same */}
-            <div ref={box} className={`notification__content${isExpanded ? ' notification__content--expanded' : ''}`} onClick={toggle}>
-              <div ref={inner}>{(isOverflowing && !isExpanded ? summarize(content) : content) as ReactNode}</div>
+            <div className={`notification__content${isExpanded ? ' notification__content--expanded' : ''}`} onClick={toggle}>
+              <div ref={text}>{(isOverflowing && !isExpanded ? summarize(content) : content) as ReactNode}</div>
             </div>
             {isOverflowing && (
               <button
