@@ -41,7 +41,8 @@ export function buildViewerOverlays(halvek: Halvek, viewer: Viewer, definition: 
       markers.ofDocumentation(pool),
     ];
   };
-  const startButtons = definition.processes.flatMap((process) =>
+  const executable = definition.processes.filter(({ isExecutable }) => isExecutable);
+  const startButtons = executable.flatMap((process) =>
     process.getStartEvents().map((startEvent) => createStartButton(halvek, startEvent.id, [engineUrl, process.id, startEvent])),
   );
   const { hiddenTypes } = getDataObjectDetailLevel(halvek.settings.get(getDetailLevelSetting(viewerKind)));
