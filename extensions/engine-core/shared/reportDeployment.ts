@@ -10,7 +10,7 @@ export function reportDeployment(halvek: Halvek, name: string, engineUrl: string
   const content = `Successfully deployed '${name}' to Engine '${engines.getEngineName(engineUrl)}'`;
   // who deploys again and again sees it once
   notifications.close(...notifications.getAllNotifications().flatMap(({ id, options }) => (options.content === content ? id : [])));
-  const id = notifications.open({ content, source: 'engine', actions }, (response) => {
+  const id = notifications.open({ content, source: 'engine', actions, brief: true }, (response) => {
     if (response === 'close') return;
     commands.executeCommand(openCommand, [{ engineUrl, processDefinitionId }]);
     notifications.close(id);
