@@ -8,7 +8,7 @@ import { useReturnFocus } from './useReturnFocus';
 export function QuickJumpHost({ quarrow }: { quarrow: Halvek }) {
   const { quickJump } = quarrow;
   useEvent(quickJump, 'EVENT_QUICK_JUMP_ENTRIES_CHANGED');
-  const { visible, prompt, initialInputValue, filteredEntries, selectedIndex } = quickJump.getViewData();
+  const { visible, isLoading, prompt, initialInputValue, filteredEntries, selectedIndex } = quickJump.getViewData();
   const host = useRef<HTMLDivElement>(null);
 
   // an entry may open another list: that one starts with an empty input of its own
@@ -41,6 +41,7 @@ export function QuickJumpHost({ quarrow }: { quarrow: Halvek }) {
         initialInputValue={initialInputValue}
         entries={filteredEntries}
         selectedIndex={selectedIndex}
+        isLoading={isLoading}
         iconComponent={quarrow.icons.getComponent()}
         {...callbacks}
       />

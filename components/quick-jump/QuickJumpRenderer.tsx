@@ -14,6 +14,7 @@ interface Props {
   initialInputValue?: string;
   entries: QuickJumpEntry[];
   selectedIndex?: number;
+  isLoading?: boolean;
   iconComponent: IconComponent;
   setQuery(query: string): void;
   onBlur(): void;
@@ -23,7 +24,7 @@ interface Props {
 const isMac = navigator.platform.startsWith('Mac');
 
 export function QuickJumpRenderer(props: Props) {
-  const { prompt = '', initialInputValue, entries, selectedIndex, iconComponent, setQuery, onBlur, openEntryAndClose } = props;
+  const { prompt = '', initialInputValue, entries, selectedIndex, isLoading, iconComponent, setQuery, onBlur, openEntryAndClose } = props;
   const listId = useId();
   const getEntryId = (index: number) => `${listId}-${index}`;
   return (
@@ -64,7 +65,7 @@ export function QuickJumpRenderer(props: Props) {
         <div role="status">
           {entries.length === 0 && (
             <div className="quick-jump__entry quick-jump__entry--no-focus">
-              <span className="quick-jump__sublabel">No matches found.</span>
+              <span className="quick-jump__sublabel">{isLoading ? 'Loading ...' : 'No matches found.'}</span>
             </div>
           )}
         </div>

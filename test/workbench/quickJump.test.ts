@@ -36,6 +36,16 @@ test('an entry that opens a second list leaves it open', () => {
   expect(quickJump.getViewData()).toMatchObject({ visible: true, filteredEntries: [{ label: 'Dark' }] });
 });
 
+test('what is typed while the entries are loaded chooses among them', async () => {
+  const { quickJump } = createTestHalvek().halvek;
+  const chosen: string[] = [];
+  const list = ['One', 'Two'].map((label) => entry(label, { callbackFn: () => chosen.push(label) } as Partial<QuickJumpEntry>));
+  quickJump.show({ entries: Promise.resolve(list) });
+  quickJump.setQuery('two');
+  quickJump.openSelectedEntryAndClose();
+  await vi.waitFor(() => expect(chosen).toEqual(['Two']));
+});
+
 test('commands that were used last come first', () => {
   const { halvek } = createTestHalvek();
   const run = vi.fn();

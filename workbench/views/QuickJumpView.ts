@@ -27,8 +27,12 @@ export interface QuickJumpOptions {
   entries: QuickJumpEntry[];
 }
 
+/** The list opens at once also for entries that take a moment: what is typed meanwhile must not reach the document. */
+export type QuickJumpSource = Omit<QuickJumpOptions, 'entries'> & { entries: QuickJumpEntry[] | Promise<QuickJumpEntry[]> };
+
 export interface QuickJumpViewData {
   visible: boolean;
+  isLoading: boolean;
   prompt: string;
   initialInputValue: string;
   allEntries: QuickJumpEntry[];
@@ -48,6 +52,7 @@ const hideDelay = 200;
 export class QuickJumpView extends AbstractEmitter<QuickJumpEvents> {
   private readonly viewData: QuickJumpViewData = {
     visible: false,
+    isLoading: false,
     prompt: '',
     initialInputValue: '',
     allEntries: [],
@@ -55,15 +60,19 @@ export class QuickJumpView extends AbstractEmitter<QuickJumpEvents> {
     selectedIndex: 0,
   };
   private query = '';
+  /** Answers whether the list is still the one that was waited for. */
+  private loaded = Promise.resolve(true);
   private hideTimer?: ReturnType<typeof setTimeout>;
 
   constructor(private readonly open: (entry: QuickJumpEntry | undefined, query: string) => void) {
     super();
   }
 
-  show({ prompt = '', entries }: QuickJumpOptions): void {
+  show({ prompt = '', entries }: QuickJumpSource): void {
     clearTimeout(this.hideTimer);
-    Object.assign(this.viewData, { prompt, allEntries: entries, selectedIndex: 0, initialInputValue: '' });
+    const isLoading = !Array.isArray(entries);
+    Object.assign(this.viewData, { prompt, isLoading, allEntries: isLoading ? [] : entries, selectedIndex: 0, initialInputValue: '' });
+    if (isLoading) this.loaded = this.load(entries);
     this.setQuery('');
     this.emit('EVENT_QUICK_JUMP_SHOW');
     this.viewData.visible = true;
@@ -87,6 +96,7 @@ export class QuickJumpView extends AbstractEmitter<QuickJumpEvents> {
   }
 
   openSelectedEntry(): void {
+    if (this.viewData.isLoading) return void this.loaded.then((isSameList) => isSameList && this.openSelectedEntry());
     this.openEntry(this.viewData.filteredEntries[this.viewData.selectedIndex]);
   }
 
@@ -100,11 +110,12 @@ export class QuickJumpView extends AbstractEmitter<QuickJumpEvents> {
     this.query = query;
     const words = query.toLowerCase().split(/\s+/).filter(Boolean);
     const { allEntries } = this.viewData;
+    const texts = getSearchTexts(allEntries);
     this.viewData.filteredEntries =
       words.length === 0
         ? [...allEntries]
         : allEntries
-            .filter((entry) => entry.sticky || containsInOrder(entry, words))
+            .filter((entry, index) => entry.sticky || containsInOrder(texts[index]!, words))
             .map((entry) => ({ ...entry, labelHighlight: words, sublabelHighlight: words }));
     this.emit('EVENT_QUICK_JUMP_ENTRIES_CHANGED');
   }
@@ -120,10 +131,34 @@ export class QuickJumpView extends AbstractEmitter<QuickJumpEvents> {
   getViewData(): QuickJumpViewData {
     return this.viewData;
   }
+
+  private async load(entries: Promise<QuickJumpEntry[]>): Promise<boolean> {
+    const { allEntries } = this.viewData;
+    const loadedEntries = await entries.catch((error) => {
+      if (this.viewData.allEntries === allEntries) this.hide();
+      throw error;
+    });
+    if (this.viewData.allEntries !== allEntries) return false;
+    Object.assign(this.viewData, { allEntries: loadedEntries, isLoading: false });
+    this.setQuery(this.query);
+    return true;
+  }
 }
 
-function containsInOrder({ label, sublabel = '' }: QuickJumpEntry, words: string[]): boolean {
-  const text = `${label} ${sublabel}`.toLowerCase();
-  const positions = words.map((word) => text.indexOf(word));
-  return positions.every((position, index) => position > (index === 0 ? -1 : positions[index - 1]!));
+const searchTexts = new WeakMap<QuickJumpEntry[], string[]>();
+
+/** Of many thousand entries: made once, and not for every letter. */
+function getSearchTexts(entries: QuickJumpEntry[]): string[] {
+  const texts = searchTexts.get(entries) ?? entries.map(({ label, sublabel = '' }) => `${label} ${sublabel}`.toLowerCase());
+  searchTexts.set(entries, texts);
+  return texts;
+}
+
+function containsInOrder(text: string, words: string[]): boolean {
+  let position = -1;
+  return words.every((word) => {
+    const previous = position;
+    position = text.indexOf(word);
+    return position > previous;
+  });
 }

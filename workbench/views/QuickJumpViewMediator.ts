@@ -2,7 +2,7 @@ import { AbstractEmitter } from '../../base/AbstractEmitter';
 import type { Halvek } from '../Halvek';
 import { listCommands, listRecentAndOtherCommands } from './listCommands';
 import { listFiles } from './listFiles';
-import { type QuickJumpEntry, type QuickJumpEvents, type QuickJumpOptions, QuickJumpView, type QuickJumpViewData } from './QuickJumpView';
+import { type QuickJumpEntry, type QuickJumpEvents, type QuickJumpSource, QuickJumpView, type QuickJumpViewData } from './QuickJumpView';
 import type { ViewMediator } from './ViewMediatorManager';
 
 const commandPrompt = 'Select a command by typing ...';
@@ -23,8 +23,8 @@ export class QuickJumpViewMediator extends AbstractEmitter<QuickJumpEvents> impl
     }
   }
 
-  show(options: QuickJumpOptions): void {
-    this.view.show(options);
+  show(source: QuickJumpSource): void {
+    this.view.show(source);
   }
 
   showRecentFiles(): void {

@@ -4,14 +4,18 @@ import type { Halvek } from '../../../workbench/Halvek';
 import type { QuickJumpEntry } from '../../../workbench/views/QuickJumpView';
 
 /** The named elements of one document, or of the whole solution. */
-export async function showSymbols({ files, quickJump, symbolIndex }: Halvek, editorDocument?: EditorDocument | null): Promise<void> {
+export function showSymbols(halvek: Halvek, editorDocument?: EditorDocument | null): void {
+  halvek.quickJump.show({ prompt: 'Jump to any symbol by typing ...', entries: listSymbols(halvek, editorDocument) });
+}
+
+async function listSymbols({ files, symbolIndex }: Halvek, editorDocument?: EditorDocument | null): Promise<QuickJumpEntry[]> {
   const symbols = await symbolIndex.getAll(editorDocument ? { uris: [editorDocument.uri] } : {});
   const describe = ({ id, type, processId, uri }: SymbolRecord) => {
     const filename = files.isLocalFilename(uri) && files.getFilename(uri);
     const parts = [id, type?.replace('bpmn:', ''), ...(editorDocument ? [] : [processId, filename])];
     return parts.filter(Boolean).join(' • ');
   };
-  const entries = symbols
+  return symbols
     .filter(({ name, metadata }) => name !== undefined && name !== null && metadata?.isSelectable === true)
     .map(
       (symbol): QuickJumpEntry => ({
@@ -22,5 +26,4 @@ export async function showSymbols({ files, quickJump, symbolIndex }: Halvek, edi
         commandArgs: [symbol.uri, symbol.id],
       }),
     );
-  quickJump.show({ prompt: 'Jump to any symbol by typing ...', entries });
 }
