@@ -40,6 +40,7 @@ export function placeInView(injector: Injector): void {
       dragging.end(undefined);
       return;
     }
+    dragging.out(undefined); // or the target would go on showing that it refuses
     refusing.add(target);
   }
   dragging.cancel(true);
