@@ -10,7 +10,7 @@ const longestStoreDelay = 1000;
 /** For texts so large that storing them can be felt: both delays grow with what was stored last, up to this. */
 const largeTextDelay = 3000;
 /** Characters for which the delays are those above. */
-const usualLength = 500_000;
+const usualLength = 1_600_000;
 /** For what documents complete once the page is about to go. */
 const hurryTime = 2000;
 

@@ -16,6 +16,7 @@ import { themeOptions } from '../shared/themeOptions';
 import { CompleteCopies } from './customisations/CompleteCopies';
 import { CustomContextPadProvider } from './customisations/contextPad';
 import { DiagramModeling } from './customisations/DiagramModeling';
+import { DiagramOrder } from './customisations/DiagramOrder';
 import { EntryButtons } from './customisations/EntryButtons';
 import { ExactLabelUndo } from './customisations/ExactLabelUndo';
 import { Exporter } from './customisations/Exporter';
@@ -23,7 +24,6 @@ import { ForeignBounds } from './customisations/ForeignBounds';
 import { ForeignCalls } from './customisations/ForeignCalls';
 import { ForeignDrawings } from './customisations/ForeignDrawings';
 import { ForeignFlows } from './customisations/ForeignFlows';
-import { ForeignOrder } from './customisations/ForeignOrder';
 import { ForeignParents } from './customisations/ForeignParents';
 import { ForeignTargets } from './customisations/ForeignTargets';
 import { NameEditing } from './customisations/NameEditing';
@@ -67,7 +67,7 @@ const editorModule = {
   foreignBounds: ['type', ForeignBounds],
   foreignCalls: ['type', ForeignCalls],
   foreignFlows: ['type', ForeignFlows],
-  bpmnOrderingProvider: ['type', ForeignOrder],
+  bpmnOrderingProvider: ['type', DiagramOrder],
   modeling: ['type', DiagramModeling],
   bpmnUpdater: ['type', ForeignParents],
   bpmnDiOrdering: ['value', null],
