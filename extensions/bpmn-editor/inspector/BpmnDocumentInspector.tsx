@@ -1,20 +1,11 @@
-import type { ComponentType } from 'react';
-import { DocumentDataView, DocumentTypeDefinitionView } from '../../../components/panes/documentInspectorViews';
-import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
-import type { Halvek } from '../../../workbench/Halvek';
 import type { PaneProps } from '../../../workbench/panes/PaneProvider';
-import type { TreeEntry } from '../../../workbench/tree/TreeEntry';
 import { DiagramSettingsForm } from '../../engine-bpmn-viewer/shared/DiagramSettingsForm';
 import { InspectedText } from '../../engine-bpmn-viewer/shared/InspectedText';
-import { InspectorTree } from '../../std/shared/InspectorTree';
+import { InspectorTree, type InspectorView, type InspectorViewProps } from '../../std/shared/InspectorTree';
 import type { BpmnDocumentModel } from '../document/BpmnDocumentModel';
 import { type InspectedContent, readInspectedText } from './readInspectedText';
 
-interface ViewProps {
-  quarrow: Halvek;
-  editorDocument: EditorDocument;
-  model: BpmnDocumentModel;
-}
+type ViewProps = InspectorViewProps<BpmnDocumentModel>;
 
 const settings = {
   id: 'bpmn',
@@ -33,7 +24,7 @@ const settings = {
   ],
 };
 
-const views: [id: string, label: string, icon: string, action: string, View: ComponentType<ViewProps>][] = [
+const views: InspectorView<BpmnDocumentModel>[] = [
   ['selection', 'Selection', 'fal fa-object-group', 'show-selection', SelectionView],
   ['xml', 'XML', 'fal fa-code', 'show-xml-data', XmlView],
   [
@@ -43,31 +34,22 @@ const views: [id: string, label: string, icon: string, action: string, View: Com
     'show-settings',
     ({ quarrow }) => <DiagramSettingsForm quarrow={quarrow} kind={settings} />,
   ],
-  ['document-data', 'Editor Document Data', 'fal fa-file-search', 'show-document-data', DocumentDataView],
-  ['document-type-definition', 'Editor Document Type', 'fal fa-file-code', 'show-document-type-definition', DocumentTypeDefinitionView],
 ];
 
 /** Looks behind the diagram that is edited. */
 export function BpmnDocumentInspector({ quarrow, editorDocument, editorDocumentModel }: PaneProps) {
   if (!editorDocument || !editorDocumentModel) return null;
   const model = editorDocumentModel as unknown as BpmnDocumentModel;
-  const entries = views.map(
-    ([id, label, labelIcon, action], index): TreeEntry => ({
-      type: 'file',
-      label: index === 0 ? `${label} (${model.selection.countElements()})` : label,
-      labelIcon,
-      pathId: `inspector/editor/${id}`,
-      metadata: { action },
-      selected: index === 0, // until the user has chosen another
-    }),
-  );
   return (
-    <InspectorTree quarrow={quarrow} treeId="editorInspector" entries={entries}>
-      {(chosen) => {
-        const [, , , , View] = views.find(([, , , action]) => action === chosen) ?? views[0]!;
-        return <View quarrow={quarrow} editorDocument={editorDocument} model={model} />;
-      }}
-    </InspectorTree>
+    <InspectorTree
+      quarrow={quarrow}
+      editorDocument={editorDocument}
+      model={model}
+      treeId="editorInspector"
+      name="editor"
+      views={views}
+      selectedCount={model.selection.countElements()}
+    />
   );
 }
 

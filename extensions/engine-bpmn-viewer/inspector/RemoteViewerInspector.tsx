@@ -1,10 +1,5 @@
-import type { ComponentType } from 'react';
-import { DocumentDataView, DocumentTypeDefinitionView } from '../../../components/panes/documentInspectorViews';
-import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
-import type { Halvek } from '../../../workbench/Halvek';
 import type { PaneProps } from '../../../workbench/panes/PaneProvider';
-import type { TreeEntry } from '../../../workbench/tree/TreeEntry';
-import { InspectorTree } from '../../std/shared/InspectorTree';
+import { InspectorTree, type InspectorView, type InspectorViewProps } from '../../std/shared/InspectorTree';
 import type { RemoteBpmnViewerDocumentModel } from '../document/RemoteBpmnViewerDocumentModel';
 import { INSPECTOR_FRAGMENT_TYPE } from '../documentTypes';
 import { DiagramSettingsForm } from '../shared/DiagramSettingsForm';
@@ -12,51 +7,36 @@ import { InspectedText } from '../shared/InspectedText';
 import { viewerKind } from '../viewerKind';
 import { readInspectedText } from './readInspectedText';
 
-interface ViewProps {
-  quarrow: Halvek;
-  editorDocument: EditorDocument;
-  model: RemoteBpmnViewerDocumentModel;
-}
+type ViewProps = InspectorViewProps<RemoteBpmnViewerDocumentModel>;
 
-const views: Record<string, ComponentType<ViewProps>> = {
-  'show-selection': SelectionView,
-  'show-xml-data': XmlView,
-  'show-settings': ({ quarrow }) => <DiagramSettingsForm quarrow={quarrow} kind={viewerKind} />,
-  'show-document-data': DocumentDataView,
-  'show-document-type-definition': DocumentTypeDefinitionView,
-};
+const views: InspectorView<RemoteBpmnViewerDocumentModel>[] = [
+  ['selection', 'Selection', 'fal fa-object-group', 'show-selection', SelectionView],
+  ['xml', 'XML', 'fal fa-code', 'show-xml-data', XmlView],
+  [
+    'settings',
+    'BPMN Viewer Settings',
+    'fal fa-wrench',
+    'show-settings',
+    ({ quarrow }) => <DiagramSettingsForm quarrow={quarrow} kind={viewerKind} />,
+  ],
+];
 
 /** Looks behind the diagram that the focused viewer shows. */
 export function RemoteViewerInspector({ quarrow, editorDocument, editorDocumentModel }: PaneProps) {
   if (!editorDocument || !editorDocumentModel) return null;
   const model = editorDocumentModel as unknown as RemoteBpmnViewerDocumentModel;
   return (
-    <InspectorTree quarrow={quarrow} treeId={viewerKind.inspectorTreeId} entries={buildEntries(model.selectedElements.length)}>
-      {(action) => {
-        const View = views[action ?? 'show-selection'] ?? SelectionView;
-        return <View quarrow={quarrow} editorDocument={editorDocument} model={model} />;
-      }}
-    </InspectorTree>
+    <InspectorTree
+      quarrow={quarrow}
+      editorDocument={editorDocument}
+      model={model}
+      treeId={viewerKind.inspectorTreeId}
+      name="bpmn-viewer"
+      views={views}
+      selectedCount={model.selectedElements.length}
+    />
   );
 }
-
-const buildEntries = (selectedCount: number): TreeEntry[] =>
-  (
-    [
-      [`Selection (${selectedCount})`, 'fal fa-object-group', 'selection', 'show-selection'],
-      ['XML', 'fal fa-code', 'xml', 'show-xml-data'],
-      ['BPMN Viewer Settings', 'fal fa-wrench', 'settings', 'show-settings'],
-      ['Editor Document Data', 'fal fa-file-search', 'document-data', 'show-document-data'],
-      ['Editor Document Type', 'fal fa-file-code', 'document-type-definition', 'show-document-type-definition'],
-    ] as const
-  ).map(([label, labelIcon, id, action], index) => ({
-    type: 'file',
-    label,
-    labelIcon,
-    pathId: `inspector/bpmn-viewer/${id}`,
-    metadata: { action },
-    selected: index === 0, // until the user has chosen another
-  }));
 
 function SelectionView(props: ViewProps) {
   const { selectedElements } = props.model;

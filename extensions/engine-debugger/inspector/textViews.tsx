@@ -2,7 +2,7 @@ import { InspectedText } from '../../engine-bpmn-viewer/shared/InspectedText';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 import { INSPECTOR_FRAGMENT_TYPE } from '../documentTypes';
 import type { DebuggerSelectionRecord } from '../engineAdapter/DebuggerSelectionRecord';
-import type { InspectorViewProps } from './inspectorTree';
+import type { DebuggerViewProps } from './DebuggerViewProps';
 import { type InspectedContent, type InspectedIds, readInspectedText } from './readInspectedText';
 
 interface Block extends InspectedIds {
@@ -26,7 +26,7 @@ function TextBlock({
   fragmentName,
   propertyName,
   ...text
-}: Block & InspectorViewProps) {
+}: Block & DebuggerViewProps) {
   const processInstanceId = model.processInstance?.processInstanceId ?? model.calledProcessInstanceId;
   const ids = { ...(elementId && { elementId }), ...(instanceId && { instanceId }) };
   return (
@@ -44,7 +44,7 @@ function TextBlock({
   );
 }
 
-export function SelectionView(props: InspectorViewProps) {
+export function SelectionView(props: DebuggerViewProps) {
   const { selectedElements } = props.model;
   const [selected] = selectedElements;
   if (!selected) return <p className="document_inspector--empty">Select an Element to inspect its content.</p>;
@@ -112,7 +112,7 @@ function describeSelected(model: EngineDebuggerDocumentModel, selected: Debugger
   ];
 }
 
-export const ProcessInstanceView = (props: InspectorViewProps) => (
+export const ProcessInstanceView = (props: DebuggerViewProps) => (
   <TextBlock
     {...props}
     title="Process Instance"
@@ -123,7 +123,7 @@ export const ProcessInstanceView = (props: InspectorViewProps) => (
   />
 );
 
-export const XmlView = (props: InspectorViewProps) => (
+export const XmlView = (props: DebuggerViewProps) => (
   <TextBlock
     {...props}
     title="XML"

@@ -9,12 +9,12 @@ import { InspectedText } from '../../../engine-bpmn-viewer/shared/InspectedText'
 import { FLOW_NODE_INSTANCE_FRAGMENT_TYPE } from '../../documentTypes';
 import type { FlowNodeRecord } from '../../engineAdapter/DebuggerSelectionRecord';
 import { readElementText } from '../../panes/shared/texts';
-import type { InspectorViewProps } from '../inspectorTree';
+import type { DebuggerViewProps } from '../DebuggerViewProps';
 import { ExpressionRun } from './ExpressionRun';
 import { rememberResult } from './expressionResults';
 
 /** Tries expressions with the data of one execution. Nothing of it reaches the engine. */
-export function ExpressionRunnerView(props: InspectorViewProps) {
+export function ExpressionRunnerView(props: DebuggerViewProps) {
   const { editorDocument, model } = props;
   const [record, ...others] = model.selectedElements;
   const instance = record?.type === 'FlowNode' && others.length === 0 ? model.getSelectedFlowNodeInstanceByFlowNode(record) : undefined;
@@ -23,7 +23,7 @@ export function ExpressionRunnerView(props: InspectorViewProps) {
   return <RuntimeExpressionRunnerPanel key={editorDocument.uri} {...props} record={record} instance={instance} />;
 }
 
-type PanelProps = InspectorViewProps & { record: FlowNodeRecord; instance: FlowNodeInstance };
+type PanelProps = DebuggerViewProps & { record: FlowNodeRecord; instance: FlowNodeInstance };
 
 function RuntimeExpressionRunnerPanel({ quarrow, editorDocument, model, record, instance }: PanelProps) {
   const [result, setResult] = useState<{ id: string; text: string } | null>(null);
