@@ -44,7 +44,6 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
     _files: FileHandlingService,
     halvek: Halvek,
   ): Promise<BpmnDiffDocumentModel> {
-    await document.fonts.ready; // the canvases measure their texts
     const model = new BpmnDiffDocumentModel(uri, { ...metadata }, halvek);
     try {
       await model.initialize();

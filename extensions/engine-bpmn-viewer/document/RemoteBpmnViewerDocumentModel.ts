@@ -55,7 +55,6 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     _files: FileHandlingService,
     halvek: Halvek,
   ): Promise<RemoteBpmnViewerDocumentModel> {
-    await document.fonts.ready; // the canvas measures its texts
     const model = new RemoteBpmnViewerDocumentModel(uri, halvek, metadata);
     void model.load();
     return model;

@@ -54,7 +54,6 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     _files: FileHandlingService,
     halvek: Halvek,
   ): Promise<EngineDebuggerDocumentModel> {
-    await document.fonts.ready; // the canvas measures its texts
     const model = new EngineDebuggerDocumentModel(uri, halvek, metadata);
     void model.initialize();
     return model;

@@ -1,12 +1,12 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { parseFragmentUri } from '../../../../base/fragmentUris';
 import { MultiLineCodeEditor } from '../../../../components/code-editor/MultiLineCodeEditor';
 import { EditorContent, EditorFrame, EditorToolbar, EditorToolbarLeft } from '../../../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../../../components/frame/EditorLoadingError';
 import { EditorToolbarItem } from '../../../../components/frame/editorToolbarItems';
+import { useEditorDocumentModel } from '../../../../components/useEditorDocumentModel';
 import { useEvent } from '../../../../components/useEvent';
-import type { EditorDocument, EditorRendererProps } from '../../../../workbench/editors/EditorDocument';
-import type { EditorMediator } from '../../../../workbench/editors/EditorMediator';
+import type { EditorRendererProps } from '../../../../workbench/editors/EditorDocument';
 import { BpmnDocumentModel } from '../../document/BpmnDocumentModel';
 import { RuntimeExpressionsHintLink } from '../../shared/runtimeExpressionsHint';
 import { loadDeclarations } from '../shared/loadDeclarations';
@@ -21,7 +21,7 @@ export function FragmentEditor({ quarrow, editorDocument, type }: EditorRenderer
   const { parentUri, fragmentId, data } = parseFragmentUri(editorDocument.uri);
   const parent = editors.getEditorDocumentByUri(parentUri);
   if (!parent) throw new Error(`Could not get EditorDocument for uri: ${parentUri}`);
-  const model = useDiagram(editors, parent);
+  const model = useEditorDocumentModel(quarrow, parent, BpmnDocumentModel);
   const elements = model instanceof BpmnDocumentModel ? model.elements : null;
   const element = elements?.getById(fragmentId);
   const heading = isFormField ? `${title} (${data.formFieldId}) for` : title;
@@ -70,17 +70,4 @@ export function FragmentEditor({ quarrow, editorDocument, type }: EditorRenderer
       </EditorContent>
     </EditorFrame>
   );
-}
-
-function useDiagram(editors: EditorMediator, parent: EditorDocument): BpmnDocumentModel | Error | null {
-  const [model, setModel] = useState<BpmnDocumentModel | Error | null>(null);
-  useEffect(() => {
-    let isShown = true;
-    const show = (result: BpmnDocumentModel | Error) => isShown && setModel(result);
-    editors.getEditorDocumentModel(parent, BpmnDocumentModel).then(show, show);
-    return () => {
-      isShown = false;
-    };
-  }, [editors, parent]);
-  return model;
 }
