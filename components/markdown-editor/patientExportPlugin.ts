@@ -1,5 +1,6 @@
 // @ts-expect-error: the package exports this cell, but its types leave it out
 import { realmPlugin, rootEditorSubscriptions$ } from '@mdxeditor/editor';
+import { debounce } from 'es-toolkit/compat';
 import { delayedWrites } from '../../workbench/editors/commitFocusedInput';
 
 /** After the last key. */
@@ -35,27 +36,21 @@ export const patientExportPlugin = realmPlugin({
 /** The same editor, whose listeners hear of edits later. */
 function makePatient(editor: Editor): Editor {
   const registerUpdateListener = (listener: (update: Update) => void) => {
-    let latest: Update | null = null;
-    let latestTime = 0;
-    let timer: ReturnType<typeof setTimeout>;
-    const write = () => {
-      clearTimeout(timer);
-      delayedWrites.delete(write);
-      const update = latest;
-      latest = null;
-      if (update) listener(update);
-    };
+    const write = debounce(
+      (update: Update) => {
+        delayedWrites.delete(write.flush);
+        listener(update);
+      },
+      delay,
+      { maxWait: longestDelay },
+    );
     const unregister = editor.registerUpdateListener((update) => {
       if (update.dirtyElements.size === 0 && update.dirtyLeaves.size === 0) return;
-      const now = Date.now();
-      if (!latest) latestTime = now + longestDelay;
-      latest = update;
-      delayedWrites.add(write);
-      clearTimeout(timer);
-      timer = setTimeout(write, Math.min(delay, latestTime - now));
+      delayedWrites.add(write.flush);
+      write(update);
     });
     return () => {
-      write();
+      write.flush();
       unregister();
     };
   };
