@@ -28,7 +28,11 @@ export function isDebuggerEngineOnline(model: EngineDebuggerDocumentModel | null
 const forSelection =
   (isRight: (selection: DebuggerSelectionRecord[], model: EngineDebuggerDocumentModel) => boolean): DisplayTest =>
   (editorDocument, model) =>
-    isDebuggerDocument(editorDocument, model) && isDebuggerEngineOnline(model) && !model.isGone && isRight(model.selectedElements, model);
+    isDebuggerDocument(editorDocument, model) &&
+    isDebuggerEngineOnline(model) &&
+    Boolean(model.processInstance) &&
+    !model.isGone &&
+    isRight(model.selectedElements, model);
 
 type RecordOfType<Type> = Extract<DebuggerSelectionRecord, { type: Type }>;
 
