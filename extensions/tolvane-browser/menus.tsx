@@ -62,7 +62,7 @@ function buildUserMenu(halvek: Halvek, { engineUrl, authorityUrl }: UserMenuArgs
   if (!authorityUrl) return [rootAccess];
 
   const activeUser = halvek.engines.getCurrentActiveUser(engineUrl);
-  const logins = halvek.userLogins.getUserLoginsByAuthority(authorityUrl);
+  const logins = halvek.userLogins.getUserLoginsByAuthority(halvek.engines.getAuthority(engineUrl) ?? '');
   const getArgs = ({ id }: UserLogin) => [{ engineUrl, userLogin: { id } }];
   const signOut = (userLogin: UserLogin, id: string) => item(`Sign out ${userLogin.displayName}`, id, 'signOut', getArgs(userLogin));
   return [

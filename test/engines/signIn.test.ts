@@ -109,6 +109,7 @@ test('each engine gets the login of its own authority, also where the same name 
 
   for (const { setPersonAtLogin } of [authority, other.authority]) setPersonAtLogin('ada');
   for (const url of [engine.url, other.engine.url]) await driver.run(`halvek.commands.executeCommand('engine.signIn', ['${url}'])`);
+  await driver.run(`halvek.engines.setActiveUser('${misled}', halvek.engines.getCurrentActiveUser('${engine.url}'))`);
   expect(await getIssuers()).toEqual([authority.url, other.authority.url, null, null]);
   await driver.run(`Promise.all(halvek.userLogins.getUserLogins().map((userLogin) => halvek.userLogins.refresh(userLogin)))`);
   expect(await getIssuers()).toEqual([authority.url, other.authority.url, null, null]);

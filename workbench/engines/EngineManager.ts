@@ -248,9 +248,14 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     return this.getIdentityForRequest(engineUrl).userId === rootAccessIdentity.userId;
   }
 
+  /** A login of another authority than the engine's counts for nothing: the engine may have been moved to a new one since. */
   getCurrentActiveUser(engineUrl: string): UserLogin | undefined {
+    const { userLogins } = this.halvek;
     const activeUser = this.getActiveUsers()[engineUrl];
-    return activeUser && this.halvek.userLogins.findUserLogin(activeUser.id);
+    const userLogin = activeUser && userLogins.findUserLogin(activeUser.id);
+    if (!userLogin) return;
+    const { authority } = userLogins.getUserLoginProviderByUserLogin(userLogin).oidcStrategyConfig;
+    return trimSlash(authority) === trimSlash(this.getAuthority(engineUrl) ?? '') ? userLogin : undefined;
   }
 
   /** Without a login the engine's requests go out with its root access. */
