@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { EditorDocumentMarkdownEditorModel } from '../../extensions/mdx-editor/EditorDocumentMarkdownEditorModel';
+import { renameElement } from '../../extensions/std/solution/elements';
 import { openWorkbench } from './openWorkbench';
 
 const uri = 'file:///w/notes.txt';
@@ -51,6 +52,25 @@ test.each(['txt', 'mdx'])('a document of type "%s" follows its file, and keeps e
   await editors.saveEditorDocument(editorDocument);
   await expect.poll(() => editorDocument.metadata.fileChangedFromOutside).toBe(false);
   expect([files.texts.get(path), ...getTabs()]).toEqual(['mine', label]);
+});
+
+test('a file that is renamed while it is read goes on under its new name', async () => {
+  const { halvek, editors, files, edit, getTabs } = await openWorkbench({ '/w/notes.txt': 'one' });
+  const load = files.load.bind(files);
+  vi.spyOn(files, 'load').mockImplementationOnce(async () => {
+    const text = await load(uri);
+    await renameElement(halvek, uri, 'file:///w/plans.txt');
+    return text;
+  });
+  const editorDocument = editors.focusOrOpenEditorDocument(uri);
+  const model = await editors.getEditorDocumentModel(editorDocument);
+  expect([model.getUri(), await edit('file:///w/plans.txt', 'two'), ...getTabs()]).toEqual([
+    editorDocument.uri,
+    editorDocument,
+    'plans.txt *',
+  ]);
+  await editors.saveEditorDocument(editorDocument);
+  expect(Object.fromEntries(files.texts)).toEqual({ '/w/plans.txt': 'two' });
 });
 
 test('a file that is no UTF-8 text is not damaged', async () => {

@@ -68,6 +68,13 @@ export class EditorDocumentModelManager extends AbstractEmitter<EditorDocumentMo
     return this.entries.has(editorDocument.uri);
   }
 
+  /** Also of a model that is still being made. */
+  moveEditorDocumentModelInstance(previousUri: string, uri: string): void {
+    const entry = this.entries.get(previousUri);
+    this.entries.delete(previousUri);
+    if (entry) this.entries.set(uri, entry);
+  }
+
   /** Told once, however often the way of a closing document comes by here. */
   announceClose(editorDocument: EditorDocument): void {
     const entry = this.entries.get(editorDocument.uri);
@@ -99,10 +106,11 @@ export class EditorDocumentModelManager extends AbstractEmitter<EditorDocumentMo
     const { uri, data, metadata } = editorDocument;
     const markAsUnreadable = (isUnreadable: boolean) => {
       const isNews = isUnreadable !== (metadata.isUnreadable ?? false) && !entry.subscriptions.isDisposed;
-      if (isNews) this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', [uri, { isUnreadable }]);
+      if (isNews) this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', [editorDocument.uri, { isUnreadable }]);
     };
     try {
       const model = await modelClass.create(uri, data.current, metadata, this.files, this.halvek);
+      model?.updateUri(editorDocument.uri); // the file may have got another name meanwhile
       if (model && !entry.subscriptions.isDisposed) this.register(model, editorDocument, entry);
       else if (model) model.onEditorDocumentWillClose(); // its document was closed meanwhile: nobody will listen to it
       if (model) {
@@ -137,10 +145,7 @@ export class EditorDocumentModelManager extends AbstractEmitter<EditorDocumentMo
         this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', [model.getUri(), partialMetadata]);
       }),
       model.on('EVENT_URI_CHANGED', (previousUri, uri) => {
-        const entry = this.entries.get(previousUri);
-        this.entries.delete(previousUri);
-        if (entry) this.entries.set(uri, entry);
-        this.emit('EVENT_EDITOR_DOCUMENT_URI_UPDATED', [previousUri, uri]);
+        if (uri !== editorDocument.uri) this.emit('EVENT_EDITOR_DOCUMENT_URI_UPDATED', [previousUri, uri]);
       }),
       model.on('EVENT_LABEL_CHANGED', (label) => this.emit('EVENT_EDITOR_DOCUMENT_LABEL_UPDATED', [model.getUri(), label])),
       model.on('EVENT_FRAGMENT_ID_UPDATED', (...args) => this.emit('EVENT_EDITOR_DOCUMENT_FRAGMENT_ID_UPDATED', args)),

@@ -177,6 +177,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
   /** For a document whose file has got another name. One with a model in use moves when the model's URI is changed. */
   moveEditorDocument(previousUri: string, uri: string): void {
     const editorDocument = this.fetchEditorDocument(previousUri);
+    this.editorDocumentModelManager.moveEditorDocumentModelInstance(previousUri, uri);
     this.editorAreaManager.updateEditorDocumentUri(editorDocument, uri);
     this.layoutStorage.storeSoon();
     this.recentlyViewed.moveEditorDocument(previousUri, editorDocument);
