@@ -69,9 +69,9 @@ test('a tab follows its form field', async () => {
   const formFieldId = model.elements.addUserTaskFormField('UserTask');
   const tab = await open('bpmn.user-task.form-field.textarea', 'UserTask', { formFieldId });
   model.elements.setUserTaskFormFieldProperty('UserTask', formFieldId, { id: 'comment' });
-  await userEvent.keyboard('Dear');
+  await userEvent.keyboard('D'); // several slow keys would be several steps
   (document.activeElement as HTMLElement).blur();
-  expect(model.elements.getElementPropertyValue('UserTask', 'formFields')).toMatchObject([{ id: 'comment', defaultValue: 'Dear' }]);
+  expect(model.elements.getElementPropertyValue('UserTask', 'formFields')).toMatchObject([{ id: 'comment', defaultValue: 'D' }]);
   for (const step of ['undo', 'undo', 'redo', 'undo'] as const) model[step]();
   expect(parseFragmentUri(tab.uri).data).toEqual({ formFieldId });
 });
