@@ -41,8 +41,8 @@ export const workbenchCommands: CommandTable = {
     enabled: ({ panes }) => panes.alreadyRegistered('activities/search'),
     run({ activityBar, searchView }) {
       const isTyping = document.activeElement?.matches('.search-activity-pane-phrase-input') ?? false;
-      if (activityBar.activityIsSelected('activities/search') && !isTyping) searchView.focusAndSelect();
-      else activityBar.toggleActivity('activities/search');
+      if (isTyping || !activityBar.activityIsSelected('activities/search')) activityBar.toggleActivity('activities/search');
+      requestAnimationFrame(() => searchView.focusAndSelect()); // once it is drawn
     },
   },
   'std.workbench.toggleNotifications': { search: true, run: ({ notifications }) => notifications.toggle() },

@@ -46,12 +46,10 @@ function SearchActivityPane_PaneContent({ quarrow }: PaneProps) {
     <>
       <div className="search-input search-input--search-activity">
         <FormInput
-          key={`search-${phrase}`} // after a search the user goes on typing
           elementRef={input}
           className="form-control search-activity-pane-phrase-input"
           placeholder="Search all diagrams ..."
           value={phrase}
-          autoselect
           onSubmit={(text) => void searchView.search(text)}
         />
         <SearchOption
