@@ -33,7 +33,7 @@ for (const phrase of ['invoice', 'approve invoice', 'notifcation', entries[4711]
     );
   }
   const [own, index] = [Math.min(...times.own), Math.min(...times.index)];
-  console.log(`"${phrase}": ${own.toFixed(0)} ms, ${(own / index).toFixed(3)} times as long as with the package's index (under 0.2)`);
+  console.log(`"${phrase}": ${own.toFixed(0)} ms, ${(own / index).toFixed(3)} times as long as with the package's index (under 0.1)`);
 }
 
 function measure(search: () => unknown): number {

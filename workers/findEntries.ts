@@ -1,5 +1,4 @@
-import { escapeRegExp } from 'es-toolkit';
-import Fuse from 'fuse.js';
+import { escapeRegExp, mean } from 'es-toolkit';
 import type { SearchQuery, SearchResult } from '../contract/search';
 
 /** A match in the name counts most, one in the properties of an element least. */
@@ -16,7 +15,7 @@ type Scores = (number | undefined)[];
 
 /**
  * The entries that hold every word of the phrase, best match first. Letters may be missing or wrong in long words. What is found and its scores
- * are those of the search package, whose index of a large folder would take seconds.
+ * are those of the package fuse.js, whose index of a large folder would take seconds.
  */
 export function findEntries(entries: SearchResult[], { phrase, isCaseSensitive, isWholeWordOnly }: SearchQuery): SearchResult[] {
   const fold = (text: string) => (isCaseSensitive ? text : text.toLowerCase());
@@ -53,16 +52,16 @@ export function findEntries(entries: SearchResult[], { phrase, isCaseSensitive, 
 }
 
 function createWord(word: string) {
-  // the package takes 32 letters at a time, and one such piece is enough
-  const pieces = [...cut(word, 32), word.slice(-32)].map((piece) => ({ piece, mistakes: Math.floor(piece.length * threshold) }));
-  // each mistake spoils one part at most
-  const smallParts = pieces.map(({ piece, mistakes }) => ({ parts: cut(piece, 4), mistakes }));
-  const isNear = (text: string) =>
-    smallParts.some(({ parts, mistakes }) => parts.filter((part) => !text.includes(part)).length <= mistakes);
+  // as many letters as a number has bits, and one such piece is enough
+  const pieces = [...cut(word, 32), ...(word.length % 32 === 0 ? [] : [word.slice(-32)])].map((piece) => {
+    const mistakes = Math.floor(piece.length * threshold);
+    // each mistake spoils one part at most
+    return { parts: cut(piece, Math.floor(piece.length / (mistakes + 1))), getScore: createPieceSearch(piece, mistakes) };
+  });
   const isAlone = new RegExp(`(?<!\\S)${escapeRegExp(word)}(?!\\S)`);
   return {
     /** A text without any of them does not hold the word. */
-    parts: pieces.flatMap(({ piece, mistakes }) => cut(piece, Math.floor(piece.length / (mistakes + 1)))),
+    parts: pieces.flatMap(({ parts }) => parts),
     /** Of the texts in which it stands between blanks. */
     count: 0,
     getScore(text: string): number | undefined {
@@ -70,10 +69,40 @@ function createWord(word: string) {
         if (isAlone.test(text)) this.count++;
         return text === word ? 0 : exactScore;
       }
-      if (word.length * threshold < 1 || !isNear(text)) return undefined;
-      const { isMatch, score } = Fuse.match(word, text, { isCaseSensitive: true, threshold, ignoreLocation: true, findAllMatches: true });
-      return isMatch ? score : undefined;
+      if (word.length * threshold < 1) return undefined;
+      const scores = pieces.map((piece) => piece.getScore(text));
+      return scores.some((score) => score < 1) ? mean(scores) : undefined;
     },
+  };
+}
+
+/**
+ * Goes through a text once, with one number for each count of mistakes: its bit n is set while the first n letters of the piece end at this
+ * place with no more mistakes than that. The score is the share of the mistakes, or 1.
+ */
+function createPieceSearch(piece: string, mistakes: number): (text: string) => number {
+  const places = new Int32Array(65536); // of each letter in the piece
+  for (let index = 0; index < piece.length; index++) places[piece.charCodeAt(index)]! |= 1 << index;
+  const end = 1 << (piece.length - 1);
+  const parts = cut(piece, 4);
+  return (text) => {
+    if (parts.filter((part) => !text.includes(part)).length > mistakes) return 1; // most texts end here
+    const states = Array.from({ length: mistakes + 1 }, (_, count) => (1 << count) - 1);
+    let fewest = mistakes + 1;
+    for (let index = 0; index < text.length && fewest > 0; index++) {
+      const place = places[text.charCodeAt(index)]!;
+      let before = 0; // with one mistake less, up to the last letter
+      let after = 0; // and up to this one
+      for (let count = 0; count < fewest; count++) {
+        const state = states[count]!;
+        const next = (((state << 1) | 1) & place) | (count > 0 ? before | ((before | after) << 1) | 1 : 0);
+        states[count] = next;
+        if (next & end) fewest = count;
+        before = state;
+        after = next;
+      }
+    }
+    return fewest > mistakes ? 1 : Math.max(exactScore, fewest / piece.length);
   };
 }
 
