@@ -14,5 +14,9 @@ export interface WorkerMessage<Content = unknown> {
   [field: string]: unknown;
 }
 
+/** Records as the bytes of their JSON. */
+export type PackedRecords = Uint8Array<ArrayBuffer>;
+
 /** How an indexer answers: with a record for each thing that it found in the document, or with the reason why it could not be read. */
-export type IndexerAnswer = { success: true; result: Record<string, unknown>[] } | { success: false; error: string };
+export type IndexerAnswer<Result = Record<string, unknown>[] | PackedRecords> =
+  { success: true; result: Result } | { success: false; error: string };

@@ -1,3 +1,6 @@
+import type { PackedRecords } from '../contract/backgroundWorkers';
+import { unpackRecords } from './packRecords';
+
 interface StoredRecord {
   uri: string;
   documentType: string;
@@ -13,11 +16,11 @@ export class RecordStore {
     clear: () => this.recordsByUri.clear(),
     clearByUri: (uri: string) => void this.recordsByUri.delete(uri),
     clearBySolutionUri: (solutionUri: string) => this.clearBySolutionUri(solutionUri),
-    put: (uri: string, documentType: string, records: object[]) =>
-      void this.recordsByUri.set(
-        uri,
-        records.map((record) => ({ ...record, uri, documentType })),
-      ),
+    put: (uri: string, documentType: string, records: object[] | PackedRecords) => {
+      const stored = Array.isArray(records) ? records : unpackRecords(records);
+      for (const record of stored) Object.assign(record, { uri, documentType });
+      this.recordsByUri.set(uri, stored as StoredRecord[]);
+    },
   };
 
   /** Those of the given documents, or all. */

@@ -73,7 +73,8 @@ keepForeignContent(reader);
 
 /** All elements of a BPMN document in one list, each with the place where it stands. Fails when the text can't be read. */
 export async function getElementsFromXml(xml: string): Promise<BpmnElementExtract[]> {
-  const { rootElement: definitions } = await reader.fromXML(xml);
+  const { text, drawnIds } = takeOutDrawings(xml);
+  const { rootElement: definitions } = await reader.fromXML(text);
   const extracts: BpmnElementExtract[] = [];
   const references = new Map<string | undefined, BpmnElementReference[]>();
   const note = (reference: BpmnElementReference) => {
@@ -94,10 +95,9 @@ export async function getElementsFromXml(xml: string): Promise<BpmnElementExtrac
   };
   visit(definitions, {});
 
-  const drawnIds = getDrawnIds(definitions);
   return extracts.map((element) => {
     const ownReferences = element.id ? references.get(element.id) : undefined;
-    const isSelectable = element === extracts[0] || drawnIds.has(element.id);
+    const isSelectable = element === extracts[0] || (element.id !== undefined && drawnIds.has(element.id));
     return { ...element, metadata: { ...element.metadata, isSelectable }, ...(ownReferences && { references: ownReferences }) };
   });
 }
@@ -148,10 +148,20 @@ function extract(element: ModdleElement, metadata: ElementContext): BpmnElementE
   });
 }
 
+const referenceNames = new Map<string, string[]>();
+
+function getReferenceNames({ $type, $descriptor }: ModdleElement): string[] {
+  const names: string[] =
+    referenceNames.get($type) ?? $descriptor.properties.map(({ ns }: { ns: { localName: string } }) => ns.localName).filter(isReference);
+  referenceNames.set($type, names);
+  return names;
+}
+
+const isReference = (name: string) => name.endsWith('Ref');
+
 function getReferences(element: ModdleElement): BpmnElementReference[] {
-  const names: string[] = element.$descriptor.properties.map(({ ns }: { ns: { localName: string } }) => ns.localName);
-  return names
-    .filter((name) => name.endsWith('Ref') && element[name])
+  return getReferenceNames(element)
+    .filter((name) => element[name])
     .map((propertyName) => {
       const target: ModdleElement = element[propertyName];
       return dropMissing({
@@ -174,9 +184,15 @@ function isOwnReference({ $type }: ModdleElement, propertyName: string): boolean
   return propertyName === 'processRef' || propertyName === 'categoryValueRef';
 }
 
-function getDrawnIds({ diagrams = [] }: ModdleElement): Set<string | undefined> {
-  const drawn: ModdleElement[] = diagrams.flatMap(({ plane }: ModdleElement) => plane?.planeElement ?? []);
-  return new Set(drawn.flatMap(({ bpmnElement }) => bpmnElement?.id ?? []));
+/** Of a diagram they are the larger half, and tell only what is drawn. */
+function takeOutDrawings(xml: string): { text: string; drawnIds: Set<string> } {
+  const drawnIds = new Set<string>();
+  const text = xml.replace(/<([\w.-]+:)?BPMNDiagram[\s>].*?<\/\1BPMNDiagram\s*>/gs, (drawing) => {
+    for (const [, , id = ''] of drawing.matchAll(/BPMN(?:Shape|Edge)(?=\s)[^>]*?\sbpmnElement\s*=\s*(["'])(.*?)\1/g))
+      drawnIds.add(id).add(id.replace(/^[^:]+:/, '')); // some programs put the prefix of the file's namespace before it
+    return '';
+  });
+  return { text, drawnIds };
 }
 
 const getErrorFields = (error: ModdleElement) =>
