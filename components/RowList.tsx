@@ -11,7 +11,7 @@ interface Props {
 }
 
 /** From here on the rows out of view are felt when the list is drawn. */
-const manyRows = 3000;
+const manyRows = 200;
 
 /** Rows inside whatever scrolls them; of very many only those in view are drawn. */
 export function RowList(props: Props) {

@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import type { SymbolFilter } from '../contract/search';
 import { answerCalls } from './answerCalls';
 import { filterSymbols } from './filterSymbols';
@@ -7,5 +8,8 @@ const store = new RecordStore();
 
 answerCalls('Symbol Indexer Worker', {
   ...store.methods,
-  getAll: (filter: SymbolFilter) => filterSymbols(store.list(filter.uris ?? undefined), filter),
+  getAll(filter: SymbolFilter, fields?: string[]) {
+    const symbols = filterSymbols(store.list(filter.uris ?? undefined), filter);
+    return fields ? symbols.map((symbol) => pick(symbol, ['uri', 'documentType', ...fields])) : symbols;
+  },
 });

@@ -9,13 +9,14 @@ export interface SymbolIndexEvents {
 
 /** The named elements of all documents of the solution. */
 export interface SymbolIndex extends AbstractEmitter<SymbolIndexEvents>, DocumentIndex {
-  getAll(filter: SymbolFilter): Promise<SymbolRecord[]>;
+  /** Of very many symbols whoever needs only some fields names them. */
+  getAll(filter: SymbolFilter, fields?: string[]): Promise<SymbolRecord[]>;
   registerSymbolIndexerWorkerClient(documentType: string, client: IndexerWorkerClient): void;
   registerSymbolResultFilter(documentType: string, isKept: (symbol: SymbolRecord) => boolean): void;
 }
 
 export class SymbolIndexStub extends DocumentIndexStub<SymbolIndexEvents> implements SymbolIndex {
-  async getAll(_filter: SymbolFilter): Promise<SymbolRecord[]> {
+  async getAll(_filter: SymbolFilter, _fields?: string[]): Promise<SymbolRecord[]> {
     return [];
   }
   registerSymbolIndexerWorkerClient(_documentType: string, _client: IndexerWorkerClient): void {}

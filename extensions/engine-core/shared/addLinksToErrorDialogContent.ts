@@ -14,7 +14,7 @@ export async function addLinksToErrorDialogContent({ symbolIndex }: Halvek, conf
   const { processModelId: id, alreadyExistingProcessDefinitionId, newProcessDefinitionId } = conflict;
   let content = escapeMarkdown(text);
   if (!id || !alreadyExistingProcessDefinitionId || !newProcessDefinitionId) return content;
-  const symbols = (await symbolIndex.getAll({})).filter((symbol) => symbol.id === id);
+  const symbols = await symbolIndex.getAll({ id });
   for (const definitionId of [alreadyExistingProcessDefinitionId, newProcessDefinitionId]) {
     const symbol = symbols.find((other) => other.definitionId === definitionId);
     if (!symbol) continue;

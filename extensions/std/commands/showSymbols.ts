@@ -9,14 +9,15 @@ export function showSymbols(halvek: Halvek, editorDocument?: EditorDocument | nu
 }
 
 async function listSymbols({ files, symbolIndex }: Halvek, editorDocument?: EditorDocument | null): Promise<QuickJumpEntry[]> {
-  const symbols = await symbolIndex.getAll(editorDocument ? { uris: [editorDocument.uri] } : {});
+  const filter = { uris: editorDocument && [editorDocument.uri], metadata: { isSelectable: true } };
+  const symbols = await symbolIndex.getAll(filter, ['id', 'name', 'type', 'processId']);
   const describe = ({ id, type, processId, uri }: SymbolRecord) => {
     const filename = files.isLocalFilename(uri) && files.getFilename(uri);
     const parts = [id, type?.replace('bpmn:', ''), ...(editorDocument ? [] : [processId, filename])];
     return parts.filter(Boolean).join(' • ');
   };
   return symbols
-    .filter(({ name, metadata }) => name !== undefined && name !== null && metadata?.isSelectable === true)
+    .filter(({ name }) => name !== undefined && name !== null)
     .map(
       (symbol): QuickJumpEntry => ({
         type: 'command',

@@ -84,8 +84,8 @@ export abstract class DesktopIndex<Item extends IndexedRecord, Events extends Re
     this.filters.set(documentType, isKept);
   }
 
-  protected async query(methodName: string, question: object): Promise<Item[]> {
-    const items = (await this.store?.invoke<Item[]>(methodName, question)) ?? [];
+  protected async query(methodName: string, ...question: unknown[]): Promise<Item[]> {
+    const items = (await this.store?.invoke<Item[]>(methodName, ...question)) ?? [];
     return items.filter((item) => this.filters.get(item.documentType)?.(item) ?? true);
   }
 

@@ -13,13 +13,13 @@ export class DesktopSymbolIndex extends DesktopIndex<SymbolRecord, SymbolIndexEv
   }
 
   /** While documents are indexed, the answer waits a moment for what is new in them. */
-  async getAll(filter: SymbolFilter): Promise<SymbolRecord[]> {
+  async getAll(filter: SymbolFilter, fields?: string[]): Promise<SymbolRecord[]> {
     if (this.isLocked)
       await new Promise<void>((resolve) => {
         this.once('EVENT_SYMBOL_INDEX_UPDATED', resolve);
         setTimeout(resolve, longestWait);
       });
-    return this.query('getAll', filter);
+    return this.query('getAll', filter, fields);
   }
 
   registerSymbolIndexerWorkerClient(documentType: string, client: IndexerWorkerClient): void {
