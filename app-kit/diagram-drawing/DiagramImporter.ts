@@ -36,13 +36,22 @@ export class DiagramImporter extends BpmnImporter {
     if (is(semantic, 'bpmn:ExclusiveGateway') && di.isMarkerVisible === undefined) return this.addWithoutMarker(semantic, di, parent);
     // as the kit has it while they are moved
     const isInnerFlow = is(di, 'bpmndi:BPMNEdge') && is(parent, 'bpmn:CallActivity');
-    const element = super.add(semantic, di, isInnerFlow ? (parent.parent as Shape) : parent);
+    const element = this.draw(semantic, di, isInnerFlow ? (parent.parent as Shape) : parent);
     const process = this.findCalledProcess(di);
     if (process) {
       (element as Shape).collapsed = false;
       this.addProcess(process, element as Shape);
     }
     return element;
+  }
+
+  private draw(...element: Parameters<DiagramImporter['add']>): ReturnType<DiagramImporter['add']> {
+    try {
+      return super.add(...element);
+    } catch (error) {
+      void (error as Error).stack; // the console keeps it: before its text is made, with all objects that were at work
+      throw error;
+    }
   }
 
   private addPlane(semantic: ModdleElement, plane: ModdleElement, parent: Shape): Shape | Root | Connection {
