@@ -3,10 +3,12 @@ import type { Element } from 'bpmn-js/lib/model/Types';
 import type Canvas from 'diagram-js/lib/core/Canvas';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import { test } from 'vitest';
-import { page } from 'vitest/browser';
+import { cdp, page } from 'vitest/browser';
 import * as bpmnEditor from '../extensions/bpmn-editor';
 import { BpmnDocumentModel } from '../extensions/bpmn-editor/document/BpmnDocumentModel';
+import type { MovingCanvas } from '../extensions/bpmn-editor/shared/MovingCanvas';
 import * as std from '../extensions/std';
+import looseFlow from '../test/bpmn-editor/foreignDiagrams/03-loose-flow.bpmn?raw';
 import { openWindow } from '../test/frame/openWindow';
 
 interface Modeling {
@@ -21,25 +23,31 @@ interface Diagram {
 
 const xml = buildPool(499);
 
-test('a diagram of 1,000 elements', async () => {
-  const workbench = await openWindow({
-    load(halvek) {
-      std.onLoad(halvek);
-      bpmnEditor.onLoad(halvek);
+async function openWorkbench(text: string) {
+  const { halvek, files } = await openWindow({
+    load(workbench) {
+      std.onLoad(workbench);
+      bpmnEditor.onLoad(workbench);
     },
   });
-  const { editors } = workbench.halvek;
-  workbench.files.texts.set('/w/large.bpmn', xml);
+  const { editors } = halvek;
+  files.texts.set('/w/large.bpmn', text);
   await page.viewport(1024, 700);
-
-  async function openInWorkbench(): Promise<Diagram> {
+  async function open() {
     const editorDocument = editors.focusOrOpenEditorDocument('file:///w/large.bpmn');
     const model = await editors.getEditorDocumentModel(editorDocument, BpmnDocumentModel);
     await model.waitForInteractivity();
-    return {
-      get: (name) => model.bpmnComponentAdapter.getModelerComponentByName(name),
-      close: () => void editors.closeEditorDocument(editorDocument, false, true),
-    };
+    return { adapter: model.bpmnComponentAdapter, close: () => editors.closeEditorDocument(editorDocument, false, true) };
+  }
+  return { editors, open };
+}
+
+test('a diagram of 1,000 elements', async () => {
+  const { editors, open } = await openWorkbench(xml);
+
+  async function openInWorkbench(): Promise<Diagram> {
+    const { adapter, close } = await open();
+    return { get: (name) => adapter.getModelerComponentByName(name), close: () => void close() };
   }
 
   async function openInKit(): Promise<Diagram> {
@@ -95,6 +103,60 @@ test('a diagram of 1,000 elements', async () => {
   while (editorDocument.data.current === before || editorDocument.data.current === xml) await nextFrame();
   console.log(`an edit is in the document's data after ${(performance.now() - start).toFixed(0)} ms (under 300)`);
 });
+
+test('a diagram of 5,000 elements', async () => {
+  const { open } = await openWorkbench(buildPool(2499));
+  const { adapter } = await open();
+  const canvas = adapter.getCanvas() as MovingCanvas;
+  const steps: Record<string, (target: Canvas, step: number) => void> = {
+    moving: (target, step) => target.scroll({ dx: 0, dy: step < 20 ? -30 : 30 }),
+    zooming: (target, step) => target.zoom(target.zoom() * (step < 20 ? 0.95 : 1 / 0.95), { x: 300, y: 300 }),
+  };
+  await cdp().send('Performance.enable');
+  for (const [what, act] of Object.entries(steps)) {
+    for (const [how, target] of Object.entries({ 'as a picture': canvas.steps, 'drawn at each step': canvas })) {
+      await rest();
+      const times: number[] = [];
+      const before = await readMetric('LayoutCount');
+      for (let step = 0; step < 40; step++) {
+        const start = performance.now();
+        act(target, step);
+        await nextFrame();
+        times.push(performance.now() - start);
+      }
+      console.log(
+        `${what}, ${how}: ${(await readMetric('LayoutCount')) - before} layouts in 40 steps, ${getMedian(times).toFixed(0)} ms for each`,
+      );
+    }
+  }
+
+  let exports = 0;
+  adapter.on('EVENT_BPMN_ADAPTER_XML_CHANGED', () => exports++);
+  adapter.selectElements(['Task_1']);
+  for (let key = 0; key < 25; key++) {
+    adapter.moveSelectedElements('right');
+    await new Promise((resolve) => setTimeout(resolve, 33));
+  }
+  console.log(`25 arrow keys: ${exports} exports (at most 6)`);
+});
+
+test('diagrams that were closed', async () => {
+  const { open } = await openWorkbench(looseFlow);
+  const counts: number[] = [];
+  await cdp().send('Performance.enable');
+  for (let round = 0; round <= 21; round++) {
+    await (await open()).close();
+    await rest();
+    await cdp().send('HeapProfiler.collectGarbage');
+    counts.push(await readMetric('JSEventListeners'));
+  }
+  console.log(`20 diagrams with something that cannot be drawn leave ${counts.at(-1)! - counts[1]!} listeners (0)`);
+});
+
+async function readMetric(name: string): Promise<number> {
+  const { metrics } = (await cdp().send('Performance.getMetrics')) as { metrics: { name: string; value: number }[] };
+  return metrics.find((metric) => metric.name === name)!.value;
+}
 
 function findElements(diagram: Diagram): { pool: Element; task: Element } {
   const registry = diagram.get<ElementRegistry>('elementRegistry');
@@ -153,7 +215,7 @@ ${tasks.map(({ id }) => `<userTask id="${id}" name="${id}" />`).join('\n')}
 ${flows.map(({ id, source, target }) => `<sequenceFlow id="${id}" sourceRef="${source.id}" targetRef="${target.id}" />`).join('\n')}
 </process>
 <bpmndi:BPMNDiagram id="DI"><bpmndi:BPMNPlane id="PL" bpmnElement="C">
-<bpmndi:BPMNShape id="Pool_di" bpmnElement="Pool" isHorizontal="true"><dc:Bounds x="0" y="0" width="3900" height="2500" /></bpmndi:BPMNShape>
+<bpmndi:BPMNShape id="Pool_di" bpmnElement="Pool" isHorizontal="true"><dc:Bounds x="0" y="0" width="3900" height="${100 + Math.ceil(count / 25) * 120}" /></bpmndi:BPMNShape>
 ${tasks.map(({ id, x, y }) => `<bpmndi:BPMNShape id="${id}_di" bpmnElement="${id}"><dc:Bounds x="${x}" y="${y}" width="100" height="80" /></bpmndi:BPMNShape>`).join('\n')}
 ${flows
   .map(

@@ -24,6 +24,24 @@ const storeTimes = Array.from({ length: 20 }, (_, key) => {
   return performance.now() - start;
 });
 console.log(`storing it, with all ten unsaved, takes ${getMedian(storeTimes).toFixed(1)} ms, at most once in 250 ms`);
+
+/** Counts how often a large text reaches the disk. */
+class Slots extends Map<string, string> {
+  largeTexts = 0;
+
+  override set(name: string, stored: string): this {
+    if (stored.length > 1_000_000) this.largeTexts++;
+    return super.set(name, stored);
+  }
+}
+
+const slots = new Slots();
+const huge = await openWorkbench({ '/w/huge.txt': '' }, slots);
+for (let key = 0; key < 40; key++) {
+  await huge.edit('file:///w/huge.txt', `${line.repeat(5_000_000 / line.length)}${key}`);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+}
+console.log(`5 MB of text are stored ${slots.largeTexts} times during 40 keys (at most 2)`);
 process.exit();
 
 async function openTabs(content: string) {
