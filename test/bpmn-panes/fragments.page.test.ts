@@ -40,7 +40,7 @@ test.each([
   const { fragmentId } = parseFragmentUri(tab.uri); // an annotation has its id from its text
   expect(readElement(fragmentId)).toContain('42');
   await open(type, fragmentId, { formFieldId });
-  expect(getText()).toBe('42');
+  await expect.poll(getText).toBe('42'); // the editor draws a frame later
   while (model.canUndo() && readElement(id) !== before) model.undo(); // slow typing makes two steps
   expect(readElement(id)).toBe(before);
   await expect.poll(getText).toBe(text);
