@@ -29,7 +29,7 @@ interface BpmnElementReference {
   categoryValue?: string;
 }
 
-/** What a field does not hold is missing in the record. */
+/** A field without a value is undefined, and is left out when the records are packed. */
 export interface BpmnElementExtract {
   type: string;
   id?: string;
@@ -112,8 +112,8 @@ function getInnerContext({ $type, id }: ModdleElement): ElementContext {
 function getOwnMetadata(element: ModdleElement): ElementContext {
   const { $type, processRef } = element;
   if ($type === 'bpmn:Error') return getErrorFields(element);
-  if ($type === 'bpmn:Escalation') return dropMissing({ escalationCode: element.escalationCode });
-  if ($type === 'bpmn:Participant' && processRef) return dropMissing({ processId: processRef.id, processName: processRef.name });
+  if ($type === 'bpmn:Escalation') return { escalationCode: element.escalationCode };
+  if ($type === 'bpmn:Participant' && processRef) return { processId: processRef.id, processName: processRef.name };
   return {};
 }
 
@@ -122,7 +122,7 @@ function extract(element: ModdleElement, metadata: ElementContext): BpmnElementE
   const extractAll = (elements: ModdleElement[]) => elements.map((child) => extract(child, metadata));
   const [timerType, timer] =
     (timeDuration && ['duration', timeDuration]) || (timeDate && ['date', timeDate]) || (timeCycle && ['cycle', timeCycle]) || [];
-  return dropMissing({
+  return {
     type: $type,
     id: element.id,
     name: element.name,
@@ -145,7 +145,7 @@ function extract(element: ModdleElement, metadata: ElementContext): BpmnElementE
     topic: getAttribute(element, 'camunda:type') === 'external' ? getAttribute(element, 'camunda:topic') : undefined,
     categoryValue: element.categoryValue?.[0]?.value,
     metadata,
-  });
+  };
 }
 
 const referenceNames = new Map<string, string[]>();
@@ -164,7 +164,7 @@ function getReferences(element: ModdleElement): BpmnElementReference[] {
     .filter((name) => element[name])
     .map((propertyName) => {
       const target: ModdleElement = element[propertyName];
-      return dropMissing({
+      return {
         id: target.id,
         type: target.$type,
         name: target.name,
@@ -174,7 +174,7 @@ function getReferences(element: ModdleElement): BpmnElementReference[] {
         ...(propertyName === 'escalationRef' && { escalationCode: target.escalationCode }),
         ...(propertyName === 'processRef' && { version: getAttribute(target, 'camunda:versionTag') }),
         ...(propertyName === 'categoryValueRef' && { categoryValue: target.value }),
-      });
+      };
     });
 }
 
@@ -195,10 +195,9 @@ function takeOutDrawings(xml: string): { text: string; drawnIds: Set<string> } {
   return { text, drawnIds };
 }
 
-const getErrorFields = (error: ModdleElement) =>
-  dropMissing({ errorCode: error.errorCode, errorMessage: getAttribute(error, 'camunda:errorMessage') });
+const getErrorFields = (error: ModdleElement) => ({
+  errorCode: error.errorCode,
+  errorMessage: getAttribute(error, 'camunda:errorMessage'),
+});
 
 const getAttribute = ({ $attrs }: ModdleElement, name: string): string | undefined => $attrs?.[name];
-
-const dropMissing = <Fields extends object>(fields: Fields): Fields =>
-  Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Fields;
