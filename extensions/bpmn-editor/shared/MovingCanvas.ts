@@ -13,6 +13,8 @@ interface Internals {
 const drawingDelay = 200;
 /** Enlarged or reduced by more, the picture would lose its thin lines. */
 const largestEnlargement = 8;
+/** Elements from which on the picture is not drawn anew at each scale: it is blurred until the end. */
+const manyElements = 1000;
 
 /**
  * Drawing thousands of elements takes longer than a frame. While the hand or the wheel moves a diagram, only its picture moves, and the elements
@@ -28,7 +30,8 @@ export class MovingCanvas extends Canvas {
 
   constructor(...services: ConstructorParameters<typeof Canvas>) {
     super(...services);
-    this.eventBus = services[1];
+    const [, eventBus, , elementRegistry] = services;
+    this.eventBus = eventBus;
     this.steps = {
       _container: this.getContainer(),
       viewbox: () => this.viewbox(),
@@ -40,7 +43,10 @@ export class MovingCanvas extends Canvas {
       },
     } as unknown as Canvas;
     this.getContainer().addEventListener('mousedown', () => this.draw(), { capture: true }); // afterwards it would close what opens now
-    this.eventBus.on('diagram.destroy', () => clearTimeout(this.timer));
+    eventBus.on('import.done', () => {
+      this.getContainer().classList.toggle('moving-canvas--large', elementRegistry.getAll().length > manyElements);
+    });
+    eventBus.on('diagram.destroy', () => clearTimeout(this.timer));
   }
 
   isMoving(): boolean {
