@@ -21,7 +21,7 @@ async function listSymbols({ files, symbolIndex }: Halvek, editorDocument?: Edit
     .map(
       (symbol): QuickJumpEntry => ({
         type: 'command',
-        label: symbol.name || symbol.id || '',
+        label: (symbol.name || symbol.id || '').replace(/\s+/g, ' '), // the list would end a name at its first line
         sublabel: describe(symbol),
         command: 'std.editor.gotoSymbolInDocument',
         commandArgs: [symbol.uri, symbol.id],
