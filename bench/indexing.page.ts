@@ -1,4 +1,4 @@
-import { test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { Icon } from '../components/frame/Icon';
 import * as bpmnEditor from '../extensions/bpmn-editor';
 import * as std from '../extensions/std';
@@ -11,32 +11,43 @@ const diagramCount = 500;
 const task = (number: number) => `<userTask id="Task_${number}_x" name="Approve order ${number}"/>`;
 const xml = buildDiagram({ processContent: Array.from({ length: 100 }, (_, number) => task(number)).join('') });
 
-test('a folder is indexed beside the work in the window', async () => {
-  const { halvek } = createTestHalvek({
+/** Opens the folder in a new window. */
+async function start() {
+  const { halvek, files } = createTestHalvek({
     files: Object.fromEntries(Array.from({ length: diagramCount }, (_, number) => [`/w/${number}.bpmn`, xml])),
     searchIndexConstructor: DesktopSearchIndex,
     symbolIndexConstructor: DesktopSymbolIndex,
   });
+  const load = vi.spyOn(files, 'load');
   halvek.icons.setComponent(Icon);
   std.onLoad(halvek);
   bpmnEditor.onLoad(halvek);
+  const begin = performance.now();
+  halvek.solution.openDirectoryAsSolution('file:///w');
+  await new Promise<void>((resolve) => void halvek.searchIndex.once('EVENT_INDEX_UPDATED', resolve));
+  await halvek.symbolIndex.getAll({ id: 'none' });
+  const time = performance.now() - begin;
+  for (const index of [halvek.searchIndex, halvek.symbolIndex])
+    await expect.poll(async () => (await index.getKeptFiles()).length, { timeout: 60_000 }).toBe(1);
+  return { halvek, time, readings: load.mock.calls.length };
+}
+
+test('a folder is indexed beside the work in the window', async () => {
   let longestTask = 0;
   const observer = new PerformanceObserver((list) => {
     for (const { duration } of list.getEntries()) longestTask = Math.max(longestTask, duration);
   });
   observer.observe({ type: 'longtask' });
-
-  let start = performance.now();
-  halvek.solution.openDirectoryAsSolution('file:///w');
-  await new Promise<void>((resolve) => void halvek.searchIndex.once('EVENT_INDEX_UPDATED', resolve));
+  const first = await start();
   const longest = longestTask === 0 ? '50 ms' : `${longestTask.toFixed(0)} ms`;
   console.log(
-    `${diagramCount} diagrams are indexed after ${getTime(start)} (under 60000), and no task in the window takes longer than ${longest}`,
+    `${diagramCount} diagrams are indexed after ${first.time.toFixed(0)} ms, and no task in the window takes longer than ${longest}`,
   );
 
-  start = performance.now();
-  await halvek.searchIndex.search({ phrase: 'approve 42', isCaseSensitive: false, isWholeWordOnly: false, includedUris: [] });
-  console.log(`a search in all of them takes ${getTime(start)}`);
-});
+  const begin = performance.now();
+  await first.halvek.searchIndex.search({ phrase: 'approve 42', isCaseSensitive: false, isWholeWordOnly: false, includedUris: [] });
+  console.log(`a search in all of them takes ${(performance.now() - begin).toFixed(0)} ms`);
 
-const getTime = (start: number) => `${(performance.now() - start).toFixed(0)} ms`;
+  const { time, readings } = await start();
+  console.log(`the next start takes ${(time / first.time).toFixed(2)} times as long (under 0.2) and reads ${readings} diagrams (none)`);
+});

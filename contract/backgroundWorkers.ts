@@ -14,6 +14,13 @@ export interface WorkerMessage<Content = unknown> {
   [field: string]: unknown;
 }
 
+/** What a file held when it had this version. */
+export interface FileVersion {
+  uri: string;
+  documentType: string;
+  version: string;
+}
+
 /** Records as the bytes of their JSON. */
 export type PackedRecords = Uint8Array<ArrayBuffer>;
 

@@ -32,6 +32,8 @@ export interface HostFiles {
   /** In base64. */
   readBytes(path: string): Promise<string>;
   getHash(path: string): Promise<string>;
+  /** Texts that change whenever one of the files is written or replaced; null for a file that is gone. */
+  getVersions(paths: string[]): Promise<(string | null)[]>;
   /**
    * The file has either its old content or the whole new one, whatever happens meanwhile. False: it holds neither the text nor the content that
    * the hash tells, and was left alone.

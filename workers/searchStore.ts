@@ -4,7 +4,7 @@ import { findEntries } from './findEntries';
 import { findExcerpt } from './findExcerpt';
 import { RecordStore } from './RecordStore';
 
-const store = new RecordStore();
+const store = new RecordStore('Search Indexer Worker');
 
 answerCalls('Search Indexer Worker', {
   ...store.methods,

@@ -4,7 +4,7 @@ import { answerCalls } from './answerCalls';
 import { filterSymbols } from './filterSymbols';
 import { RecordStore } from './RecordStore';
 
-const store = new RecordStore();
+const store = new RecordStore('Symbol Indexer Worker');
 
 answerCalls('Symbol Indexer Worker', {
   ...store.methods,

@@ -13,6 +13,7 @@ export function createHostFiles(system: SystemServices, watchers: FileWatchers):
     readText: (path) => readFile(path, 'utf8'),
     readBytes: (path) => readFile(path, 'base64'),
     getHash: async (path) => hashContent(await readFile(path)),
+    getVersions: (paths) => Promise.all(paths.map(getVersion)),
     writeText: (path, text, presentHash) => writeSafely(path, text, presentHash),
     async writeBytes(path, base64) {
       await writeSafely(path, Buffer.from(base64, 'base64'));
@@ -60,6 +61,16 @@ export function createHostFiles(system: SystemServices, watchers: FileWatchers):
 
 /** On Windows, the numbers of files are larger than exact ordinary ones. */
 const lookAt = (path: string) => lstat(path, { bigint: true });
+
+async function getVersion(path: string): Promise<string | null> {
+  try {
+    const { size, mtimeNs, ctimeNs } = await stat(path, { bigint: true });
+    return [size, mtimeNs, ctimeNs].join();
+  } catch (error) {
+    const { code = '' } = error as NodeJS.ErrnoException;
+    return ['ENOENT', 'ENOTDIR'].includes(code) ? null : code;
+  }
+}
 
 async function exists(path: string): Promise<boolean> {
   try {

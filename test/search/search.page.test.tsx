@@ -11,6 +11,7 @@ import { DesktopSymbolIndex } from '../../host/window/services/DesktopSymbolInde
 import { buildDiagram } from '../bpmn-editor/diagrams';
 import { createPageRoot } from '../frame/createPageRoot';
 import { createTestHalvek } from '../workbench/createTestHalvek';
+import { MemoryFiles } from '../workbench/MemoryFiles';
 
 const orderDiagram = buildDiagram({
   processContent: `
@@ -31,13 +32,15 @@ const orderDiagram = buildDiagram({
   );
 
 /** A window with the search pane, and a folder of two diagrams that are searched by the real workers. */
-async function openFolder() {
+async function openFolder(
+  files: Record<string, string> = {
+    '/w/order.bpmn': orderDiagram,
+    '/w/stock.bpmn': buildDiagram().replaceAll('Process_1', 'Stock').replace('"Pack"', '"Pack the rest"'),
+  },
+) {
   await page.viewport(1024, 700);
   const workbench = createTestHalvek({
-    files: {
-      '/w/order.bpmn': orderDiagram,
-      '/w/stock.bpmn': buildDiagram().replaceAll('Process_1', 'Stock').replace('"Pack"', '"Pack the rest"'),
-    },
+    files,
     searchIndexConstructor: DesktopSearchIndex,
     symbolIndexConstructor: DesktopSymbolIndex,
   });
@@ -50,7 +53,7 @@ async function openFolder() {
   });
   const announced = vi.fn();
   halvek.searchIndex.on('EVENT_INDEX_UPDATED', announced);
-  halvek.solution.openDirectoryAsSolution('file:///w');
+  halvek.solution.openDirectoryAsSolution(`file://${Object.keys(files)[0]!.replace(/\/[^/]*$/, '')}`);
   await expect.poll(() => announced.mock.calls.length).toBe(1); // once for all files
   return { ...workbench, announced };
 }
@@ -76,6 +79,28 @@ test('a search finds elements in all files, opens one in its diagram, and follow
   await expect.poll(getRows).toEqual(['order.bpmn', 'Pack']);
   await halvek.editors.closeEditorDocument(getFocused()!, true, true); // the edit is given up
   await expect.poll(getRows).toEqual(['order.bpmn', 'Pack', 'stock.bpmn', 'Pack the rest']);
+});
+
+test('a later start finds everything, and reads only the files that have changed', async () => {
+  const load = vi.spyOn(MemoryFiles.prototype, 'load');
+  const start = async (names: Record<string, string>) => {
+    load.mockClear();
+    const files = Object.entries(names).map(([file, name]) => [`/later/${file}.bpmn`, buildDiagram().replace('"Pack"', `"Pack ${name}"`)]);
+    const { halvek } = await openFolder(Object.fromEntries(files));
+    const results = await halvek.searchIndex.search({ phrase: 'pack', isCaseSensitive: false, isWholeWordOnly: false, includedUris: [] });
+    const getKept = async () => new Map(await halvek.searchIndex.getKeptFiles()).get('file:///later')?.length;
+    await expect.poll(getKept).toBe(files.length);
+    return [results.map(({ label }) => label), load.mock.calls.map(([uri]) => uri.slice(-6))];
+  };
+  expect(await start({ a: '1', b: '2', c: '3' })).toEqual([
+    ['Pack 1', 'Pack 2', 'Pack 3'],
+    ['a.bpmn', 'b.bpmn', 'c.bpmn'],
+  ]);
+  expect(await start({ a: '1', b: 'new', d: '4' })).toEqual([
+    ['Pack 1', 'Pack new', 'Pack 4'],
+    ['b.bpmn', 'd.bpmn'],
+  ]);
+  expect(await start({ a: '1', b: 'new' })).toEqual([['Pack 1', 'Pack new'], []]);
 });
 
 test('a diagram that was never saved is found while it is open, and not after', async () => {

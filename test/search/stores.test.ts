@@ -75,7 +75,7 @@ test.each<[filter: SymbolFilter, found: string]>([
 });
 
 test.each(['/', '\\'])('a folder that is closed takes its own documents along, and no others: "%s"', (separator) => {
-  const store = new RecordStore();
+  const store = new RecordStore('');
   const { methods } = store;
   const [first, other, third] = ['a/1', 'ab/2', 'a/3'].map((path) => `file://C:/docs/${path}`.replaceAll('/', separator)) as [
     string,

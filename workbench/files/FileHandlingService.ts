@@ -88,6 +88,11 @@ export class FileHandlingService {
     return hashContent(await this.load(uri));
   }
 
+  /** Texts that change whenever one of the files is written or replaced; null for a file that is gone. */
+  async getVersions(uris: string[]): Promise<(string | null)[]> {
+    return Promise.all(uris.map((uri) => this.getHash(uri).catch(() => null)));
+  }
+
   /** False: the file holds neither this content nor the one that `presentHash` tells, and stays as it is. */
   async save(uri: string, _content: string | Uint8Array, _presentHash?: string): Promise<boolean> {
     throw new Error(`UriLoader.save: ${uri} TODO: implement handling files :D`);

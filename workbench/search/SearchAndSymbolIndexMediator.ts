@@ -1,12 +1,16 @@
 import type { Performance } from '../../base/Performance';
+import type { FileVersion } from '../../contract/backgroundWorkers';
 import type { EditorMediator } from '../editors/EditorMediator';
 import type { FileHandlingService } from '../files/FileHandlingService';
 import { isIncludedInSolution, type Solution } from '../solution/Solution';
 import type { FileChanges, SolutionMediator } from '../solution/SolutionMediator';
+import type { DocumentIndex } from './DocumentIndexStub';
 import type { SearchIndex } from './SearchIndexStub';
 import type { SymbolIndex } from './SymbolIndexStub';
 
 const filesAtOnce = 4;
+
+type IndexedFile = Omit<FileVersion, 'version'> & Partial<FileVersion>;
 
 /** Keeps both indexes in step with the files of the solution and with the open documents. */
 export class SearchAndSymbolIndexMediator {
@@ -15,6 +19,7 @@ export class SearchAndSymbolIndexMediator {
   private readonly documentsInWork = new Set<string>();
   /** Of open documents: saving one changes nothing for the search. */
   private readonly indexedTexts = new Map<string, unknown>();
+  private readonly indexes: DocumentIndex[];
   private lockCount = 0;
 
   constructor(
@@ -22,9 +27,10 @@ export class SearchAndSymbolIndexMediator {
     private readonly editors: EditorMediator,
     private readonly files: FileHandlingService,
     private readonly solutionMediator: SolutionMediator,
-    private readonly searchIndex: SearchIndex,
-    private readonly symbolIndex: SymbolIndex,
+    searchIndex: SearchIndex,
+    symbolIndex: SymbolIndex,
   ) {
+    this.indexes = [searchIndex, symbolIndex];
     solutionMediator.on('EVENT_SOLUTION_CHANGED', (solution, changes) => void this.onSolutionChanged(solution, changes));
     solutionMediator.on('EVENT_SOLUTION_FILES_UPDATED', () => void this.onSolutionFilesUpdated());
     editors.on('EVENT_EDITOR_DOCUMENT_DATA_UPDATED', ({ uri }) => void this.onDocumentChanged(uri));
@@ -39,9 +45,9 @@ export class SearchAndSymbolIndexMediator {
     });
   }
 
-  async index(uri: string, documentType: string, text: string): Promise<void> {
+  async index(uri: string, documentType: string, text: string, version?: string): Promise<void> {
     try {
-      await Promise.all([this.searchIndex, this.symbolIndex].map((index) => index.index(uri, documentType, text)));
+      await Promise.all(this.indexes.map((index) => index.index(uri, documentType, text, version)));
     } catch (error) {
       console.error('Indexing document timed out.', uri, documentType, error);
     }
@@ -49,16 +55,14 @@ export class SearchAndSymbolIndexMediator {
 
   clearIndex(): void {
     this.indexedTexts.clear();
-    this.searchIndex.clearIndex();
-    this.symbolIndex.clearIndex();
+    for (const index of this.indexes) index.clearIndex();
   }
 
   private async onSolutionChanged(solution: Solution | null, changes?: FileChanges): Promise<void> {
     if (!solution) return;
     if (solution.id !== this.solution?.id) {
       if (this.solution && this.solution.baseUri !== solution.baseUri) {
-        this.searchIndex.clearIndexBySolutionUri(this.solution.baseUri);
-        this.symbolIndex.clearIndexBySolutionUri(this.solution.baseUri);
+        for (const index of this.indexes) index.clearIndexBySolutionUri(this.solution.baseUri);
         this.indexedTexts.clear();
         for (const { uri } of this.editors.getOpenEditorDocuments()) void this.onDocumentChanged(uri); // some of them were in that folder
       }
@@ -79,12 +83,30 @@ export class SearchAndSymbolIndexMediator {
 
     const mark = `halvek:files:index-solution ${solution.baseUri}`;
     this.performance.mark(`${mark} #start`);
-    await this.indexFiles([...this.solutionUris].filter((uri) => !solutionUris.has(uri)));
+    const isFirstTime = solutionUris.size === 0;
+    await this.indexFiles(
+      [...this.solutionUris].filter((uri) => !solutionUris.has(uri)),
+      isFirstTime,
+    );
     this.performance.mark(`${mark} #end`);
-    if (solutionUris.size === 0) this.performance.mark(`halvek:files:open-solution ${solution.baseUri} #end`);
+    if (!isFirstTime) return;
+    this.performance.mark(`halvek:files:open-solution ${solution.baseUri} #end`);
+    for (const index of this.indexes) {
+      if (this.solution === solution) index.keep(solution.baseUri);
+      await this.forgetLostFiles(index);
+    }
   }
 
-  private async indexFiles(uris: string[]): Promise<void> {
+  /** Files may go while their folder is not open: what was found in them must not stay. */
+  private async forgetLostFiles(index: DocumentIndex): Promise<void> {
+    for (const [folderUri, uris] of await index.getKeptFiles()) {
+      if (folderUri === this.solution?.baseUri) continue;
+      const [folderVersion] = await this.files.getVersions([folderUri]); // alone: its disk may not answer
+      if (folderVersion === null || (await this.files.getVersions(uris)).includes(null)) index.forget(folderUri);
+    }
+  }
+
+  private async indexFiles(uris: string[], isWholeFolder = false): Promise<void> {
     const { solution } = this;
     const files = uris.flatMap((uri) => {
       const documentType = this.findIndexedType(uri);
@@ -92,22 +114,34 @@ export class SearchAndSymbolIndexMediator {
       return documentType && !isUpToDate ? [{ uri, documentType }] : [];
     });
     if (files.length === 0) return;
-    const waiting = files.values();
-    const indexNext = async () => {
-      for (const { uri, documentType } of waiting) {
-        if (this.solution !== solution) return; // another folder was opened
-        await this.indexFile(uri, documentType);
-      }
-    };
-    await this.whileLocked(`indexing directory: ${solution?.baseUri}`, () => Promise.all(Array.from({ length: filesAtOnce }, indexNext)));
+    await this.whileLocked(`indexing directory: ${solution?.baseUri}`, async () => {
+      const waiting = (isWholeFolder ? await this.restore(files) : files).values();
+      const indexNext = async () => {
+        for (const file of waiting) {
+          if (this.solution !== solution) return; // another folder was opened
+          await this.indexFile(file);
+        }
+      };
+      await Promise.all(Array.from({ length: filesAtOnce }, indexNext));
+    });
+  }
+
+  /** Answers the files that have to be read. */
+  private async restore(files: IndexedFile[]): Promise<FileVersion[]> {
+    const { solution } = this;
+    const versions = await this.files.getVersions(files.map(({ uri }) => uri));
+    if (!solution || this.solution !== solution) return [];
+    const present = files.map((file, index) => ({ ...file, version: versions[index] ?? '' }));
+    const closed = present.filter(({ uri }) => !this.hasText(uri));
+    const changed = new Set((await Promise.all(this.indexes.map((index) => index.restore(solution.baseUri, closed)))).flat());
+    return present.filter(({ uri }) => changed.has(uri) || this.hasText(uri));
   }
 
   /** An open document may have changes that its file does not have yet. */
-  private async indexFile(uri: string, documentType: string): Promise<void> {
+  private async indexFile({ uri, documentType, version }: IndexedFile): Promise<void> {
     try {
-      const text = this.getCurrentData(uri);
-      if (text === undefined || text === null) await this.index(uri, documentType, await this.files.load(uri));
-      else await this.onDocumentChanged(uri);
+      if (this.hasText(uri)) await this.onDocumentChanged(uri);
+      else await this.index(uri, documentType, await this.files.load(uri), version);
     } catch (error) {
       console.warn(`'${uri}' could not be read for the search:`, error);
     }
@@ -134,6 +168,10 @@ export class SearchAndSymbolIndexMediator {
     return text && text !== this.indexedTexts.get(uri) ? text : null;
   }
 
+  private hasText(uri: string): boolean {
+    return (this.getCurrentData(uri) ?? null) !== null;
+  }
+
   private getCurrentData(uri: string): unknown {
     return this.editors.getEditorDocumentByUri(uri)?.data.current;
   }
@@ -142,8 +180,7 @@ export class SearchAndSymbolIndexMediator {
   private onDocumentGone(uri: string): void {
     this.indexedTexts.delete(uri);
     if (this.files.isLocalFilename(uri) && this.solutionMediator.containsEditorDocumentWithUri(uri)) return;
-    this.searchIndex.clearIndexByUri(uri);
-    this.symbolIndex.clearIndexByUri(uri);
+    for (const index of this.indexes) index.clearIndexByUri(uri);
   }
 
   private findIndexedType(uri: string): string | null {
@@ -153,17 +190,16 @@ export class SearchAndSymbolIndexMediator {
   }
 
   private hasIndexerFor(documentType: string): boolean {
-    return this.searchIndex.hasIndexerFor(documentType) || this.symbolIndex.hasIndexerFor(documentType);
+    return this.indexes.some((index) => index.hasIndexerFor(documentType));
   }
 
   /** Runs overlap: only the last one to end unlocks the indexes. */
   private async whileLocked(reason: string, run: () => Promise<unknown>): Promise<void> {
-    const indexes = [this.searchIndex, this.symbolIndex];
-    if (this.lockCount++ === 0) for (const index of indexes) index.lock(reason);
+    if (this.lockCount++ === 0) for (const index of this.indexes) index.lock(reason);
     try {
       await run();
     } finally {
-      if (--this.lockCount === 0) for (const index of indexes) index.unlock();
+      if (--this.lockCount === 0) for (const index of this.indexes) index.unlock();
     }
   }
 }

@@ -1,13 +1,13 @@
 import type { IndexerAnswer, PackedRecords } from '../../../contract/backgroundWorkers';
 import { AbstractWorkerClient } from '../../../workbench/background-workers/AbstractWorkerClient';
 import type { IndexerWorkerClient } from '../../../workbench/search/IndexerWorkerClient';
-import Indexer from '../../../workers/bpmnIndexer?worker';
+import program from '../../../workers/bpmnIndexer?worker&url';
 
 type Answer = IndexerAnswer<{ search: PackedRecords; symbols: PackedRecords }>;
 
 class BpmnIndexerWorkerClient extends AbstractWorkerClient {
   constructor() {
-    super(new Indexer({ name: 'Bpmn Indexer Worker' }), '/BpmnIndexerWorkerClient');
+    super(new Worker(program, { type: 'module', name: 'Bpmn Indexer Worker' }), '/BpmnIndexerWorkerClient');
   }
 }
 
@@ -19,6 +19,7 @@ export class BpmnIndexer {
   /** Gives the records for one of the indexes. */
   createClient(part: 'search' | 'symbols'): IndexerWorkerClient {
     return {
+      program,
       index: async (_uri, _documentType, xml) => {
         this.worker ??= new BpmnIndexerWorkerClient(); // a window without diagrams needs none
         if (this.latest?.xml !== xml) this.latest = { xml, answer: this.worker.invoke('index', xml) };

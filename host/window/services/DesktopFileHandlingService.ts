@@ -78,6 +78,10 @@ export class DesktopFileHandlingService extends FileHandlingService {
     return this.isHttpProtocol(uri) ? super.getHash(uri) : files.getHash(this.getLocalFilenameForUri(uri));
   }
 
+  override getVersions(uris: string[]): Promise<(string | null)[]> {
+    return files.getVersions(uris.map((uri) => this.getLocalFilenameForUri(uri)));
+  }
+
   override async save(uri: string, content: string | Uint8Array, presentHash?: string): Promise<boolean> {
     const path = this.getLocalFilenameForUri(uri);
     if (typeof content === 'string') return files.writeText(path, content, presentHash);

@@ -1,4 +1,5 @@
 import { AbstractEmitter } from '../../../base/AbstractEmitter';
+import type { FileVersion } from '../../../contract/backgroundWorkers';
 import { AbstractWorkerClient } from '../../../workbench/background-workers/AbstractWorkerClient';
 import type { DocumentIndex } from '../../../workbench/search/DocumentIndexStub';
 import type { IndexerWorkerClient } from '../../../workbench/search/IndexerWorkerClient';
@@ -38,7 +39,7 @@ export abstract class DesktopIndex<Item extends IndexedRecord, Events extends Re
   }
 
   /** A document that can't be read keeps what was found in it before. */
-  async index(uri: string, documentType: string, text: string): Promise<void> {
+  async index(uri: string, documentType: string, text: string, version?: string): Promise<void> {
     const indexer = this.indexers.get(documentType);
     if (!indexer) return;
     const run = {};
@@ -49,7 +50,28 @@ export abstract class DesktopIndex<Item extends IndexedRecord, Events extends Re
     if (!answer) throw new Error('The indexer does not answer.');
     if (!answer.success) throw new Error(answer.error);
     this.store ??= new StoreWorkerClient(this.startStore(), this.name);
-    this.change('put', uri, documentType, answer.result);
+    this.change('put', uri, documentType, answer.result, version && `${version} ${indexer.program}`);
+  }
+
+  async restore(folderUri: string, files: FileVersion[]): Promise<string[]> {
+    const indexed = files.flatMap(({ version, ...file }) => {
+      const indexer = this.indexers.get(file.documentType);
+      return indexer ? [{ ...file, version: `${version} ${indexer.program}` }] : [];
+    });
+    this.store ??= new StoreWorkerClient(this.startStore(), this.name);
+    return (await this.store.invoke<string[]>('restore', folderUri, indexed)) ?? indexed.map(({ uri }) => uri);
+  }
+
+  keep(folderUri: string): void {
+    this.store?.invokeWithoutReturn('keep', folderUri);
+  }
+
+  async getKeptFiles(): Promise<[folderUri: string, uris: string[]][]> {
+    return (await this.store?.invoke('getKeptFiles')) ?? [];
+  }
+
+  forget(folderUri: string): void {
+    this.store?.invokeWithoutReturn('forget', folderUri);
   }
 
   clearIndex(): void {

@@ -1,0 +1,59 @@
+export interface KeptFolder {
+  folder: string;
+  /** By the address of the file. */
+  versions: Map<string, string>;
+  /** The JSON of some files each. */
+  parts: Blob[];
+}
+
+/** What was found in files, kept by the browser for the next start. Where that fails, the files are read again. */
+export class KeptFolders<File> {
+  private database?: Promise<IDBDatabase>;
+
+  constructor(private readonly name: string) {}
+
+  async *read(folder: string): AsyncGenerator<File> {
+    const kept = await this.use<KeptFolder | undefined>('readonly', (folders) => folders.get(folder));
+    const decoder = new TextDecoder(); // twice as fast as the text of a blob
+    for (const part of kept?.parts ?? []) yield* JSON.parse(decoder.decode(await part.arrayBuffer())) as File[];
+  }
+
+  async getAll(): Promise<KeptFolder[]> {
+    return (await this.use('readonly', (folders) => folders.getAll())) ?? [];
+  }
+
+  async write(kept: KeptFolder): Promise<void> {
+    await this.use('readwrite', (folders) => folders.put(kept));
+  }
+
+  async remove(folder: string): Promise<void> {
+    await this.use('readwrite', (folders) => folders.delete(folder));
+  }
+
+  async clear(): Promise<void> {
+    await this.use('readwrite', (folders) => folders.clear());
+  }
+
+  private async use<Result>(mode: IDBTransactionMode, ask: (folders: IDBObjectStore) => IDBRequest<Result>): Promise<Result | undefined> {
+    try {
+      this.database ??= open(this.name);
+      const database = await this.database;
+      return await settle(ask(database.transaction('folders', mode).objectStore('folders')));
+    } catch (error) {
+      console.warn('What is found in files can not be kept for the next start:', error);
+    }
+  }
+}
+
+function open(name: string): Promise<IDBDatabase> {
+  const opening = indexedDB.open(name);
+  opening.onupgradeneeded = () => opening.result.createObjectStore('folders', { keyPath: 'folder' satisfies keyof KeptFolder });
+  return settle(opening);
+}
+
+function settle<Result>(request: IDBRequest<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+}
