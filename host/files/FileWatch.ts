@@ -1,4 +1,4 @@
-import { type BigIntStats, type FSWatcher, unwatchFile, watch, watchFile } from 'node:fs';
+import { type BigIntStats, type FSWatcher, watch } from 'node:fs';
 import { readdir, stat } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
 import type { FileChange } from '../../contract/files';
@@ -10,18 +10,19 @@ const lookInterval = 2000;
 
 /** Follows what stands at a path, whichever file and folder that is. There may be none yet. */
 export class FileWatch {
+  /** Each look waits for the one before: two at once would report the same change twice, or an older state last. */
   private known: Promise<BigIntStats | null>;
   private folder: FSWatcher | null = null;
   private timer: NodeJS.Timeout | null = null;
+  private readonly interval = setInterval(() => this.lookSoon(), lookInterval).unref();
   private isClosed = false;
 
   constructor(
     private readonly path: string,
     private readonly report: (change: FileChange) => void,
   ) {
+    this.watchFolder(); // first: what changes while the first look is on its way is looked at again
     this.known = look(path);
-    this.watchFolder();
-    watchFile(path, { interval: lookInterval, persistent: false }, this.lookSoon);
   }
 
   /** From then on every change is reported. */
@@ -32,7 +33,7 @@ export class FileWatch {
   close(): void {
     this.isClosed = true;
     this.folder?.close();
-    unwatchFile(this.path, this.lookSoon);
+    clearInterval(this.interval);
   }
 
   /** A file that is replaced is another one to the system, so its folder is watched. */
@@ -48,21 +49,21 @@ export class FileWatch {
     }
   }
 
-  private readonly lookSoon = (): void => {
+  private lookSoon(): void {
     this.timer ??= setTimeout(() => {
       this.timer = null;
-      void this.look();
+      this.known = this.known.then((before) => this.look(before));
     }, burst);
-  };
+  }
 
-  private async look(): Promise<void> {
-    const [before, found] = await Promise.all([this.known, look(this.path)]);
+  private async look(before: BigIntStats | null): Promise<BigIntStats | null> {
+    const found = await look(this.path);
     const newPath = before && !found ? await this.findNewPath(before) : null;
-    if (this.isClosed || isSame(before, found)) return;
-    this.known = Promise.resolve(found);
+    if (this.isClosed || isSame(before, found)) return before;
     this.watchFolder(); // another one may have taken its place
     if (newPath) this.report({ kind: 'rename', path: newPath });
     else this.report({ kind: !found ? 'unlink' : before ? 'change' : 'add', path: this.path });
+    return found;
   }
 
   private async findNewPath(file: BigIntStats): Promise<string | null> {

@@ -1,6 +1,6 @@
 import {
+  appendFileSync,
   chmodSync,
-  cpSync,
   existsSync,
   linkSync,
   mkdirSync,
@@ -99,17 +99,20 @@ test('a watch reports a burst together, and neither what was there nor what is e
 
 test('the watch of a file follows it, whatever happens to it and to its folder', async () => {
   await files.watchFile('1', at('folder/a'));
+  // each at one blow: a file that is seen half written is reported twice
   const steps: [kind: string, path: string, change: () => unknown][] = [
-    ['add', 'folder/a', () => cpSync(at('older'), at('folder'), { recursive: true })],
+    ['add', 'folder/a', () => renameSync(at('oldest'), at('folder'))],
     ['change', 'folder/a', () => files.writeText(at('folder/a'), 'second')],
     ['rename', 'folder/b', () => renameSync(at('folder/a'), at('folder/b'))],
-    ['add', 'folder/a', () => writeFileSync(at('folder/a'), 'third')],
+    ['add', 'folder/a', () => files.writeText(at('folder/a'), 'third')],
     ['unlink', 'folder/a', () => renameSync(at('folder'), at('gone'))],
     ['add', 'folder/a', () => renameSync(at('older'), at('folder'))],
-    ['change', 'folder/a', () => writeFileSync(at('folder/a'), 'fifth')],
+    ['change', 'folder/a', () => appendFileSync(at('folder/a'), 'fifth')],
   ];
-  mkdirSync(at('older'));
-  writeFileSync(at('older/a'), 'first');
+  for (const name of ['oldest', 'older']) {
+    mkdirSync(at(name));
+    writeFileSync(at(`${name}/a`), name);
+  }
   for (const [kind, path, change] of steps) {
     await change();
     await expect.poll(() => batches.flat()).toEqual([{ kind, path: at(path) }]);
