@@ -56,7 +56,7 @@ test('folders come first and numbers count; two files chosen with Ctrl are delet
 
 test('a closed file keeps its kind under a name without an extension, and nothing moves below the pointer', async () => {
   const { getPaths } = await showSolution({ '/docs/orders/a.md': '' });
-  const file = page.getByTitle('/docs/orders/a.md', { exact: true });
+  const file = page.getByRole('tree', { name: 'Files' }).getByRole('treeitem', { name: 'a.md' }); // its title goes while its tooltip is shown
   await userEvent.hover(file);
   const getTop = () => file.element().getBoundingClientRect().top;
   const top = getTop();
@@ -64,9 +64,15 @@ test('a closed file keeps its kind under a name without an extension, and nothin
   await expect.element(page.getByTitle('file:///docs/orders/a.md')).toBeVisible();
   expect(getTop()).toBe(top);
   await userEvent.keyboard('{F2}');
-  await userEvent.fill(page.getByRole('textbox').last(), 'foo');
+  await userEvent.fill(page.getByRole('dialog').getByRole('textbox'), 'foo');
   await userEvent.keyboard('{Enter}');
   await expect.poll(getPaths).toEqual(['/docs/orders/foo.md']);
+});
+
+test('who opens a file with a double click goes on in it', async () => {
+  await showSolution({ '/docs/orders/a.md': '' });
+  await userEvent.dblClick(getRow('a.md'));
+  await expect.poll(() => document.activeElement?.closest('.editor')).toBeTruthy();
 });
 
 test('Delete in the list of open editors deletes no file', async () => {
