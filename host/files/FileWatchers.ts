@@ -1,4 +1,3 @@
-import { once } from 'node:events';
 import { type FSWatcher, watch as watchSystem } from 'node:fs';
 import { stat } from 'node:fs/promises';
 import { join, relative, sep } from 'node:path';
@@ -11,6 +10,8 @@ import { isTemporaryFile } from './writeSafely';
 /** Milliseconds in which changes are collected. */
 const burst = 50;
 const kinds = new Set<string>(['add', 'addDir', 'change', 'unlink', 'unlinkDir'] satisfies FileChangeKind[]);
+/** Of the watched folder itself: more has changed than can be told, and whoever shows the folder reads it again. */
+const readAgain = 'unlinkDir';
 
 /** What one page watches. */
 export class FileWatchers {
@@ -22,7 +23,8 @@ export class FileWatchers {
     if (!(await stat(path)).isDirectory()) throw Object.assign(new Error(`This is no directory: ${path}`), { code: 'ENOTDIR' });
     const isExcluded = (other: string) => other !== path && matchesAnyGlob(exclude, relative(path, other).replaceAll(sep, '/'));
     this.watchers.set(watchId, { close() {} });
-    const tooLarge = findTooLarge(path, await readTree(path, exclude));
+    const known = await readTree(path, exclude);
+    const tooLarge = findTooLarge(path, known);
     const ignored = (other: string) => isTemporaryFile(other) || tooLarge.includes(other) || isExcluded(other);
     const { watch } = await import('chokidar'); // no window waits for it at the start
     if (!this.watchers.has(watchId)) return; // another folder was opened meanwhile
@@ -32,15 +34,20 @@ export class FileWatchers {
       if (changes.length === 0) setTimeout(() => this.report(watchId, changes.splice(0)), burst);
       changes.push({ kind: kind as FileChangeKind, path: changedPath });
     };
+    let failure: unknown = null;
     if (process.platform === 'win32') {
       const watcher = watchFromTop(path, (kind, changedPath) => ignored(changedPath) || collect(kind, changedPath));
       this.watchers.set(watchId, watcher);
-      return;
+    } else {
+      const watcher = watch(path, { ignored, ignoreInitial: true, ignorePermissionErrors: true });
+      this.watchers.set(watchId, watcher);
+      watcher.on('all', collect);
+      watcher.on('error', (error) => (failure = error)); // the system may watch no more folders: the others are watched all the same
+      await new Promise<void>((resolve) => watcher.once('ready', resolve));
     }
-    const watcher = watch(path, { ignored, ignoreInitial: true, ignorePermissionErrors: true });
-    this.watchers.set(watchId, watcher);
-    watcher.on('all', collect);
-    await once(watcher, 'ready');
+    // a large folder takes seconds, and the window has read it before
+    if (JSON.stringify(await readTree(path, exclude)) !== JSON.stringify(known)) collect(readAgain, path);
+    if (failure) throw failure;
   }
 
   async watchFile(watchId: string, path: string): Promise<void> {
@@ -64,7 +71,7 @@ export class FileWatchers {
 /** Windows renames no folder while one below it is held, and chokidar holds them all: there, one handle at the top tells of everything. */
 function watchFromTop(top: string, report: (kind: FileChangeKind, path: string) => void): FSWatcher {
   const watcher = watchSystem(top, { recursive: true }, async (event, name) => {
-    if (name === null) return report('unlinkDir', top); // more has changed than the system can tell: the folder will be read again
+    if (name === null) return report(readAgain, top);
     const path = join(top, name);
     const isThere = await stat(path).catch(() => null);
     report(!isThere ? 'unlink' : event === 'rename' ? 'add' : 'change', path);
