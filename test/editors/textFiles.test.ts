@@ -73,6 +73,32 @@ test('a file that is renamed while it is read goes on under its new name', async
   expect(Object.fromEntries(files.texts)).toEqual({ '/w/plans.txt': 'two' });
 });
 
+test('a file whose folder is renamed while it is saved moves along with its new text', async () => {
+  const { halvek, editors, files, edit } = await openWorkbench({ '/w/old/notes.txt': 'one' });
+  const editorDocument = await edit('file:///w/old/notes.txt', 'two');
+  let renaming: Promise<boolean> | undefined;
+  const save = files.save.bind(files);
+  vi.spyOn(files, 'save').mockImplementationOnce((...args) => {
+    renaming = renameElement(halvek, 'file:///w/old', 'file:///w/new');
+    return save(...args);
+  });
+  await editors.saveEditorDocument(editorDocument);
+  await renaming;
+  expect(editorDocument.uri).toBe('file:///w/new/notes.txt');
+  expect(Object.fromEntries(files.texts)).toEqual({ '/w/new/notes.txt': 'two' });
+});
+
+test('what another program writes while a file is opened is shown', async () => {
+  const { files, edit, getModel } = await openWorkbench({ '/w/notes.txt': 'one' });
+  vi.spyOn(files, 'load').mockImplementationOnce(async () => {
+    files.write('/w/notes.txt', 'two');
+    return 'one';
+  });
+  await edit(uri);
+  const model = await getModel(uri);
+  await expect.poll(() => model.getText()).toBe('two');
+});
+
 test('a file that is no UTF-8 text is not damaged', async () => {
   const { editors, files, edit } = await openWorkbench({ '/w/notes.txt': 'caf\uFFFD' });
   const editorDocument = await edit(uri);

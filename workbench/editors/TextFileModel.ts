@@ -84,6 +84,7 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
     this.updateOriginalAndCurrentData(this.file?.text ?? null, text);
     this.announceProblems();
     this.startWatching();
+    void this.followFile(); // another program may have written it meanwhile
     return this;
   }
 
@@ -204,7 +205,7 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
   private async readFile(mayBeMissing: boolean): Promise<FileVersion | null> {
     try {
       const hash = await this.files.getHash(this.uri); // first: of a change in between, the text is the newer one, and the next save asks
-      return { text: await this.load(), hash };
+      return hash === this.file?.hash ? this.file : { text: await this.load(), hash };
     } catch (error) {
       if (mayBeMissing) return null;
       throw error;
