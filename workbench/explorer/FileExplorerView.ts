@@ -53,7 +53,9 @@ export class FileExplorerView extends AbstractEmitter<FileExplorerEvents> {
     this.show({ ...this.createSolutionEntry(solution), badges: [{ type: 'icon', icon: 'std/tree/loading' }], entries });
     clearTimeout(this.buildTimer);
     const build = ++this.startedBuilds;
-    this.buildTimer = setTimeout(() => void this.build(solution, build), buildDelay);
+    this.buildTimer = setTimeout(() => {
+      this.build(solution, build).catch(({ message }: Error) => this.showFailure(solution, message));
+    }, buildDelay);
   }
 
   /** Calls the visitor with every entry, each before its children. */
@@ -98,6 +100,13 @@ export class FileExplorerView extends AbstractEmitter<FileExplorerEvents> {
     if (solution.id !== this.solutionId || build < this.shownBuild) return; // another one was opened or read meanwhile
     this.shownBuild = build;
     this.show({ ...this.createSolutionEntry(solution), badges: [], entries });
+  }
+
+  /** Until the watch tells of the folder again. */
+  private showFailure(solution: Solution, message: string): void {
+    if (solution.id !== this.solutionId) return;
+    const entry = { ...loadingEntry, label: message, labelTooltip: message };
+    this.show({ ...this.createSolutionEntry(solution), badges: [], entries: [entry] });
   }
 
   private async buildProject(project: Project, showHiddenFiles: boolean): Promise<ExplorerEntry> {
