@@ -2,7 +2,7 @@ import { parseFragmentUri } from '../../../base/fragmentUris';
 import { TextFragment, type TextSource } from '../../../components/panes/TextFragment';
 import type { EditorRendererProps } from '../../../workbench/editors/EditorDocument';
 import type { BpmnDocumentModel } from '../document/BpmnDocumentModel';
-import { type InspectedContent, readInspectedText } from './readInspectedText';
+import { readInspectedText } from './readInspectedText';
 
 /** A text of the inspector in a tab of its own. */
 export function InspectorItem(props: EditorRendererProps) {
@@ -22,5 +22,4 @@ export function InspectorItem(props: EditorRendererProps) {
   );
 }
 
-const readText = ({ model, data: { content, elementId } }: TextSource<BpmnDocumentModel>) =>
-  readInspectedText(model, content as InspectedContent, elementId);
+const readText = ({ model, data }: TextSource<BpmnDocumentModel>) => readInspectedText(model, data);

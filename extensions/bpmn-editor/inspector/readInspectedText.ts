@@ -7,10 +7,10 @@ const contents = {
   businessObject: (model: BpmnDocumentModel, elementId: string) => toJson(model.UNSAFE_getBusinessObjectFromModeler(elementId)),
 };
 
-export type InspectedContent = keyof typeof contents;
-
-export const readInspectedText = (model: BpmnDocumentModel, content: InspectedContent, elementId = ''): string =>
-  contents[content](model, elementId);
+export const readInspectedText = (
+  model: BpmnDocumentModel,
+  { content = 'record', elementId = '' }: Record<string, string | undefined>,
+): string => contents[content as keyof typeof contents](model, elementId);
 
 /** An element that is gone has none. */
 const toJson = (value: unknown): string => JSON.stringify(value, null, 2) ?? '';

@@ -26,7 +26,7 @@ export function BpmnViewerInspectorItemFragmentRenderer(props: EditorRendererPro
   );
 }
 
-const readInspected = ({ model, data: { elementId } }: Source) => readInspectedText(model, elementId);
+const readInspected = ({ model, data }: Source) => readInspectedText(model, data);
 
 export function FlowNodeJsonPropertyFragmentRenderer(props: EditorRendererProps) {
   const { flowNodeId, flowNodeName, propertyName, scriptLanguage } = parseFragmentUri(props.editorDocument.uri).data;

@@ -3,7 +3,7 @@ import { MultiLineCodeEditor } from '../../../components/code-editor/MultiLineCo
 import type { ProcessDefinition } from '../../engine-core/shared/ProcessDefinition';
 import type { FlowNodeFields } from '../../engine-core/shared/panes/FlowNodeFields';
 import type { DiagramPaneContext, PaneForm as Form } from '../../engine-core/shared/panes/registerPaneTable';
-import type { OpenableText } from '../../engine-core/shared/panes/TextButtons';
+import type { OpenableText } from '../../engine-core/shared/panes/TextBlock';
 import type { RemoteBpmnViewerDocumentModel } from '../document/RemoteBpmnViewerDocumentModel';
 import type { SelectedElementRecord } from '../document/SelectedElementRecord';
 import { PROPERTY_FRAGMENT_TYPE } from '../documentTypes';

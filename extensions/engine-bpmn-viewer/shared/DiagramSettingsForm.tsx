@@ -1,3 +1,4 @@
+import './diagramInspector.css';
 import { Checkbox } from '../../../components/forms/Checkbox';
 import { PaneProperty } from '../../../components/forms/PaneProperty';
 import type { SelectOption } from '../../../components/forms/SelectPaneProperty';
@@ -6,21 +7,18 @@ import type { Halvek } from '../../../workbench/Halvek';
 import { dataObjectDetailLevels, getDataObjectDetailLevel } from '../../bpmn-editor/shared/dataObjectDetailLevels';
 import { type DiagramKind, getDetailLevelSetting, type Marker } from './DiagramKind';
 
-interface Props {
-  quarrow: Halvek;
-  kind: Pick<DiagramKind, 'id'> & { markers: Pick<Marker, 'label' | 'setting'>[] };
-}
+export type SettingsKind = Pick<DiagramKind, 'id'> & { markers: Pick<Marker, 'label' | 'setting'>[] };
 
 const levels = dataObjectDetailLevels.map(({ id, label }) => ({ value: id, label }));
 
 /** What all diagrams of a kind show; every change holds at once. */
-export function DiagramSettingsForm({ quarrow, kind }: Props) {
+export function DiagramSettingsForm({ quarrow, kind }: { quarrow: Halvek; kind: SettingsKind }) {
   const detailLevelSetting = getDetailLevelSetting(kind);
   const { settings } = quarrow;
   useEvent(settings, 'EVENT_SETTINGS_CHANGED');
   const currentLevel = getDataObjectDetailLevel(settings.get(detailLevelSetting));
   return (
-    <div className="default_document_inspector diagram-settings-form">
+    <div className="diagram-settings-form">
       <PaneProperty
         type="select"
         label="Data Object Detail Level"

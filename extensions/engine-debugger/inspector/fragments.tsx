@@ -4,7 +4,7 @@ import type { EditorRendererProps } from '../../../workbench/editors/EditorDocum
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 import { type ElementTextName, type ProcessTextName, readElementText, readProcessText } from '../panes/shared/texts';
 import { readResult } from './expression-runner/expressionResults';
-import { type InspectedContent, readInspectedText } from './readInspectedText';
+import { readInspectedText } from './readInspectedText';
 
 type Source = TextSource<EngineDebuggerDocumentModel>;
 
@@ -29,8 +29,7 @@ export function DebuggerInspectorItemFragmentRenderer(props: EditorRendererProps
   );
 }
 
-const readInspected = ({ model, data }: Source) =>
-  model.hasExecutions ? readInspectedText(model, data.content as InspectedContent, data) : null;
+const readInspected = ({ model, data }: Source) => (model.hasExecutions ? readInspectedText(model, data) : null);
 
 export function FlowNodeInstanceJsonPropertyFragmentRenderer(props: EditorRendererProps) {
   const { flowNodeInstanceId, flowNodeName, propertyName, scriptLanguage } = parseFragmentUri(props.editorDocument.uri).data;

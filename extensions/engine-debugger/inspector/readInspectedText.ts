@@ -1,19 +1,15 @@
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 
-/** By which the address of a tab says what the text is about. */
-export interface InspectedIds {
-  elementId?: string;
-  /** Of an execution, or of the one that wrote the value of a data object. */
-  instanceId?: string;
-}
+/** What the address of a tab says. `instanceId` is that of an execution, or of the one that wrote the value of a data object. */
+type TextData = Record<string, string | undefined>;
 
-type Read = (model: EngineDebuggerDocumentModel, ids: InspectedIds) => unknown;
+type Read = (model: EngineDebuggerDocumentModel, data: TextData) => unknown;
 
 const readElement: Read = (model, { elementId = '' }) => model.findElement(elementId);
 
 const contents = {
   element: readElement,
-  'element-in-list': (model, ids) => [readElement(model, ids)],
+  'element-in-list': (model, data) => [readElement(model, data)],
   'data-object-instance': ({ dataObjectValues }, { elementId, instanceId }) =>
     dataObjectValues.find((value) => value.dataObjectId === elementId && value.flowNodeInstanceId === instanceId),
   'flow-node-instance': (model, { instanceId }) => model.findExecution(instanceId),
@@ -28,7 +24,7 @@ const contents = {
 export type InspectedContent = keyof typeof contents;
 
 /** JSON, or a text as it is. */
-export function readInspectedText(model: EngineDebuggerDocumentModel, content: InspectedContent, ids: InspectedIds): string {
-  const value = contents[content](model, ids);
+export function readInspectedText(model: EngineDebuggerDocumentModel, data: TextData): string {
+  const value = contents[(data.content ?? 'element') as InspectedContent](model, data);
   return typeof value === 'string' ? value : (JSON.stringify(value, null, 2) ?? '');
 }

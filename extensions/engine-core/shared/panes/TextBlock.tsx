@@ -2,9 +2,15 @@ import './textBlock.css';
 import { useId } from 'react';
 import { MultiLineCodeEditor } from '../../../../components/code-editor/MultiLineCodeEditor';
 import { HelpIcon } from '../../../../components/panes/HelpIcon';
+import { TextButtons, type TextTab } from '../../../../components/panes/TextButtons';
 import type { EditorDocument } from '../../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../../workbench/Halvek';
-import { type OpenableText, TextButtons } from './TextButtons';
+
+/** A text that can be copied and opened in a tab of its own. */
+export interface OpenableText extends TextTab {
+  text: string;
+  language: 'javascript' | 'json';
+}
 
 interface Props {
   quarrow: Halvek;
@@ -22,7 +28,7 @@ export function TextBlock({ quarrow, editorDocument, text, size = 'tall', helpId
       <div className="text-block__header">
         <span id={titleId}>{text.additionalData.propertyName}</span>
         <span className="text-block__buttons">
-          <TextButtons quarrow={quarrow} parentUri={editorDocument.uri} text={text} />
+          <TextButtons quarrow={quarrow} parentUri={editorDocument.uri} text={text.text} tab={text} />
           {helpId && <HelpIcon quarrow={quarrow} id={helpId} />}
         </span>
       </div>

@@ -3,11 +3,12 @@ import { loadView } from '../../../../components/loadView';
 import { createPaneProvider } from '../../../../components/panes/createPaneProvider';
 import { HelpIcon } from '../../../../components/panes/HelpIcon';
 import { PaneContentContainer } from '../../../../components/panes/PaneInner';
+import { TextButtons } from '../../../../components/panes/TextButtons';
 import type { EditorDocument } from '../../../../workbench/editors/EditorDocument';
 import type { EditorDocumentModel } from '../../../../workbench/editors/EditorDocumentModel';
 import type { Halvek } from '../../../../workbench/Halvek';
 import type { PaneProps, PaneProvider } from '../../../../workbench/panes/PaneProvider';
-import { type OpenableText, TextButtons } from './TextButtons';
+import type { OpenableText } from './TextBlock';
 
 export type PaneRow = [
   title: PaneProvider['getPaneTitle'] | string,
@@ -103,5 +104,6 @@ function PaneContent<Context extends DiagramPaneContext>({ form, context }: Part
 
 function PaneTextButtons<Context extends DiagramPaneContext>({ form, context }: PartProps<Context>) {
   const { quarrow, editorDocument } = context;
-  return form.getText ? <TextButtons quarrow={quarrow} parentUri={editorDocument.uri} text={form.getText(context)} /> : null;
+  const text = form.getText?.(context);
+  return text ? <TextButtons quarrow={quarrow} parentUri={editorDocument.uri} text={text.text} tab={text} /> : null;
 }

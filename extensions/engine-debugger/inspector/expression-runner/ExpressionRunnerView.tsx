@@ -3,15 +3,18 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { OneLineCodeEditor } from '../../../../components/code-editor/OneLineCodeEditor';
 import type { CodeEditorHandle } from '../../../../components/code-editor/Widget';
 import { Checkbox } from '../../../../components/forms/Checkbox';
+import { InspectedText } from '../../../../components/panes/InspectedText';
 import type { FlowNodeInstance } from '../../../../engine-client/records/FlowNodeInstance';
 import { RuntimeExpressionsHintLink } from '../../../bpmn-editor/shared/runtimeExpressionsHint';
-import { InspectedText } from '../../../engine-bpmn-viewer/shared/InspectedText';
+import type { InspectorViewProps } from '../../../std/shared/InspectorTree';
+import type { EngineDebuggerDocumentModel } from '../../document/EngineDebuggerDocumentModel';
 import { FLOW_NODE_INSTANCE_FRAGMENT_TYPE } from '../../documentTypes';
 import type { FlowNodeRecord } from '../../engineAdapter/DebuggerSelectionRecord';
 import { readElementText } from '../../panes/shared/texts';
-import type { DebuggerViewProps } from '../DebuggerViewProps';
 import { ExpressionRun } from './ExpressionRun';
 import { rememberResult } from './expressionResults';
+
+type DebuggerViewProps = InspectorViewProps<EngineDebuggerDocumentModel>;
 
 /** Tries expressions with the data of one execution. Nothing of it reaches the engine. */
 export function ExpressionRunnerView(props: DebuggerViewProps) {
@@ -61,9 +64,15 @@ function RuntimeExpressionRunnerPanel({ quarrow, editorDocument, model, record, 
   const { flowNodeInstanceId, processInstanceId } = instance;
   const describeTab = (name: string, propertyName: string, ids = {}) => ({
     type: FLOW_NODE_INSTANCE_FRAGMENT_TYPE,
-    parentUri: editorDocument.uri,
-    id: `${processInstanceId}-${name}`,
-    data: { flowNodeInstanceId, flowNodeId: record.id, flowNodeName: record.name ?? '', propertyName, scriptLanguage: 'json', ...ids },
+    fragmentId: `${processInstanceId}-${name}`,
+    additionalData: {
+      flowNodeInstanceId,
+      flowNodeId: record.id,
+      flowNodeName: record.name ?? '',
+      propertyName,
+      scriptLanguage: 'json',
+      ...ids,
+    },
   });
   return (
     <div className="expression-runner">
@@ -102,17 +111,19 @@ function RuntimeExpressionRunnerPanel({ quarrow, editorDocument, model, record, 
       <div className="inspector__blocks">
         <InspectedText
           quarrow={quarrow}
+          parentUri={editorDocument.uri}
           title="Result"
           text={result?.text ?? ''}
           htmlId="debugger-expression-runner-current-result"
-          fragment={describeTab('expression-result', 'Test Expression Result', { resultId: result?.id ?? 'none' })}
+          tab={describeTab('expression-result', 'Test Expression Result', { resultId: result?.id ?? 'none' })}
         />
         <InspectedText
           quarrow={quarrow}
+          parentUri={editorDocument.uri}
           title="Expression Context"
           text={scope}
           htmlId="debugger-expression-runner-payload"
-          fragment={describeTab('expression-payload', 'Test Expression Payload')}
+          tab={describeTab('expression-payload', 'Test Expression Payload')}
         />
       </div>
     </div>

@@ -5,7 +5,7 @@ import type { FlowNodeInstance } from '../../../../engine-client/records/FlowNod
 import type { ProcessInstance } from '../../../../engine-client/records/ProcessInstance';
 import type { FlowNodeFields } from '../../../engine-core/shared/panes/FlowNodeFields';
 import type { DiagramPaneContext, PaneForm as Form } from '../../../engine-core/shared/panes/registerPaneTable';
-import type { OpenableText } from '../../../engine-core/shared/panes/TextButtons';
+import type { OpenableText } from '../../../engine-core/shared/panes/TextBlock';
 import type { EngineDebuggerDocumentModel } from '../../document/EngineDebuggerDocumentModel';
 import { assertIsFlowNode, type DebuggerSelectionRecord, type FlowNodeRecord } from '../../engineAdapter/DebuggerSelectionRecord';
 

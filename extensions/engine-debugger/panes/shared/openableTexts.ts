@@ -1,5 +1,5 @@
 import type { ProcessInstance } from '../../../../engine-client/records/ProcessInstance';
-import type { OpenableText } from '../../../engine-core/shared/panes/TextButtons';
+import type { OpenableText } from '../../../engine-core/shared/panes/TextBlock';
 import { FLOW_NODE_INSTANCE_FRAGMENT_TYPE, PROCESS_INSTANCE_FRAGMENT_TYPE } from '../../documentTypes';
 import { type ElementContext, type ElementTextName, type ProcessTextName, readElementText, readProcessText } from './texts';
 

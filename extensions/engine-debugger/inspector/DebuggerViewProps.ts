@@ -1,4 +1,0 @@
-import type { InspectorViewProps } from '../../std/shared/InspectorTree';
-import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
-
-export type DebuggerViewProps = InspectorViewProps<EngineDebuggerDocumentModel>;
