@@ -10,7 +10,7 @@ export function NotLoggedInNotice({ quarrow, engineUrl }: { quarrow: Halvek; eng
         <span className="pane-item__options-icon pane-item__options-icon--no-hover pane-item__options-icon--warning not-logged-in-text__icon">
           <Icon id="far fa-exclamation-triangle" />
         </span>{' '}
-        You are not logged in.
+        {quarrow.engines.getCurrentActiveUser(engineUrl) ? 'Your login is no longer accepted.' : 'You are not logged in.'}
       </h3>
       <p>
         Access to this engine is restricted to authorized users only.{' '}

@@ -1,7 +1,11 @@
 import type { EngineClient } from '../../../engine-client/EngineClient';
 import { isNetworkError } from '../../../engine-client/identity/executeWithRetry';
 import type { Identity } from '../../../engine-client/identity/Identity';
+import type { EngineManager } from '../../../workbench/engines/EngineManager';
 import type { Halvek } from '../../../workbench/Halvek';
+
+/** An engine wants another login than the one it was asked with. */
+export type LoginRefusal = Error & { code: 401; engineUrl: string };
 
 /** Sends a request to an engine as the user who is active there. */
 export async function askEngine<Result>(
@@ -12,9 +16,20 @@ export async function askEngine<Result>(
   try {
     return await send(engines.getClient(engineUrl), engines.getIdentityForRequest(engineUrl));
   } catch (cause) {
-    const isAnswer = typeof (cause as { code?: unknown }).code === 'number';
-    if (isAnswer || !isNetworkError(cause)) throw cause;
+    const { code } = cause as { code?: unknown };
+    if (code === 401) throw refuseLogin(engines, engineUrl, cause);
+    if (typeof code === 'number' || !isNetworkError(cause)) throw cause;
     // the browser says no more than "Failed to fetch"
     throw new Error(`The engine at ${engineUrl} does not answer. Start it or check the connection.`, { cause });
   }
+}
+
+/** An authority may have lost its keys, so that a login is refused long before it ends. */
+function refuseLogin(engines: EngineManager, engineUrl: string, cause: unknown): LoginRefusal {
+  const user = engines.getCurrentActiveUser(engineUrl);
+  const name = engines.getEngineName(engineUrl);
+  const message = user
+    ? `The engine "${name}" no longer accepts the login of ${user.displayName}. Sign in again.`
+    : `The engine "${name}" is only for users. Sign in first.`;
+  return Object.assign(new Error(message, { cause }), { code: 401 as const, engineUrl });
 }

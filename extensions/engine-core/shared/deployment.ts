@@ -3,7 +3,7 @@ import { commitFocusedInput } from '../../../workbench/editors/commitFocusedInpu
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
 import { addLinksToErrorDialogContent } from './addLinksToErrorDialogContent';
-import { askEngine } from './askEngine';
+import { askEngine, type LoginRefusal } from './askEngine';
 
 /**
  * Engines get what the files hold, so that what was typed last is saved before. False: the user kept a document from being saved, and
@@ -69,7 +69,8 @@ export async function tryToDeploy(halvek: Halvek, work: () => Promise<void>): Pr
 }
 
 async function showDeploymentError(halvek: Halvek, error: Error & { additionalInformation?: object }): Promise<void> {
-  const { message, additionalInformation = {} } = error;
+  const { message, additionalInformation = {}, code, engineUrl } = error as typeof error & Partial<LoginRefusal>;
+  const needsLogin = code === 401;
   await halvek.dialog.open(
     {
       type: 'custom',
@@ -77,11 +78,13 @@ async function showDeploymentError(halvek: Halvek, error: Error & { additionalIn
       content: await addLinksToErrorDialogContent(halvek, additionalInformation, message),
       actions: [
         { label: 'Close', response: DialogResponse.Cancel, cancel: true },
-        { label: 'Copy & Close', response: 'copyAndClose', default: true },
+        { label: 'Copy & Close', response: 'copyAndClose', default: !needsLogin },
+        ...(needsLogin ? [{ label: 'Sign in', response: 'signIn', default: true }] : []),
       ],
     },
     async ({ response }) => {
       if (response === 'copyAndClose') await navigator.clipboard.writeText(message);
+      if (response === 'signIn') void halvek.commands.executeCommand('engine.signIn', [engineUrl]);
       return { closeDialog: true };
     },
   );
