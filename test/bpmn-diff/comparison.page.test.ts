@@ -22,6 +22,9 @@ test('two files are compared: every change is marked, visited on both sides and 
   halvek.commands.executeCommand('bpmnDiff.openDiffTwoFiles', [toUri('a.bpmn'), toUri('b.bpmn')]);
   await expect.element(page.getByText('Change - / 4')).toBeVisible();
   await expect.poll(() => [countFrames(0), countFrames(1)]).toEqual([3, 3]);
+  const getRight = (element: Element) => element.getBoundingClientRect().right;
+  const thank = getSide(1).querySelector('[data-element-id=Thank]')!;
+  expect(getRight(thank)).toBeLessThan(getRight(getSide(1))); // also what only the second diagram has
 
   const visited: unknown[] = [];
   for (const number of [1, 2, 3, 4, 1]) {

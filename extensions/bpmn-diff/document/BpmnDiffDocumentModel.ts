@@ -1,4 +1,3 @@
-import type { CanvasViewbox } from 'diagram-js/lib/core/Canvas';
 import { assertNotNull } from '../../../base/assertNotNull';
 import { DisposableStore } from '../../../base/DisposableStore';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
@@ -34,8 +33,9 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
   private readonly subscriptions = new DisposableStore();
   /** Where the user is, also while the canvases are drawn anew. */
   private elementId: string | null = null;
-  private viewbox: CanvasViewbox | null = null;
   private isPlaced = false;
+  /** From then on the user goes on where they were. */
+  private wasPlaced = false;
 
   static async create(
     uri: string,
@@ -64,7 +64,6 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
     const { bpmnViewerBefore: before, bpmnViewerAfter: after } = this;
     before.addSelectionSync(after);
     after.addSelectionSync(before);
-    after.addViewboxSync(before);
     before.addViewboxSync(after);
     this.publishSelection(before, after);
     this.publishSelection(after, before);
@@ -127,6 +126,7 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
     const { bpmnDiff, bpmnViewerBefore: before, bpmnViewerAfter: after } = this;
     before.attachTo(beforeContainer);
     after.attachTo(afterContainer);
+    const view = before.getCanvas().viewbox();
     before.clearOverlays();
     after.clearOverlays();
     before.formerIds = bpmnDiff.getFormerIds();
@@ -146,16 +146,15 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
         for (const id of bpmnDiff.getChanges()[action].keys()) viewer.addOverlay(id, action, changeIcons[action]);
     }
     this.isPlaced = true;
-    if (this.viewbox) {
+    if (this.wasPlaced) {
       if (this.elementId) this.selectWithoutMoving(this.elementId);
-      before.getCanvas().viewbox(this.viewbox);
+      before.getCanvas().restore(view);
     } else this.restoreFromLastSession(this.restoredMetadata);
+    this.wasPlaced = true;
     this.updateMetadata({}); // now it is known which changes can be seen
   }
 
   detachViewers(): void {
-    const viewbox = this.bpmnViewerBefore.getCanvas().viewbox();
-    if (this.isPlaced && viewbox.width > 0) this.viewbox = viewbox; // not that of a canvas that has lost its place already
     this.isPlaced = false;
     this.attachGeneration++;
     this.readyForInteraction = false;

@@ -1,7 +1,6 @@
 import '../diagramChange.css';
 import './changeOverlay.css';
 import type { Element } from 'bpmn-js/lib/model/Types';
-import type { CanvasViewbox } from 'diagram-js/lib/core/Canvas';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 import type Overlays from 'diagram-js/lib/features/overlays/Overlays';
@@ -13,9 +12,6 @@ import { createViewer } from '../../engine-bpmn-viewer/shared/createViewer';
 import type { ChangeAction } from '../classification/BpmnDiff';
 
 interface ViewerEvents {
-  sync_viewbox: [viewbox: CanvasViewbox];
-  /** While the hand or the wheel moves this side. */
-  sync_picture: [place: DOMMatrix];
   /** What is about to be selected; null for nothing. */
   sync_select: [elements: Element[] | null];
   EVENT_METADATA_UPDATED: [metadata: { selectedElementIds: string[] }];
@@ -25,8 +21,6 @@ interface ViewerEvents {
 const frameDistance = 5;
 /** Pixels from the edge of the view. Less than the margin of the whole diagram, which is to stay where it is. */
 const scrollDistance = 10;
-/** Of the view, around the whole diagram. */
-const margin = 0.9;
 
 /** One side of a comparison: a diagram that is only looked at, and that follows the other side. */
 export class BpmnViewerWithSync extends AbstractEmitter<ViewerEvents> {
@@ -35,10 +29,6 @@ export class BpmnViewerWithSync extends AbstractEmitter<ViewerEvents> {
   readonly oldSelectFunction: Selection['select'];
   /** What the other side has under another id: that one → the one here. */
   formerIds = new Map<string, string>();
-  private readonly resizeObserver = new ResizeObserver(() => this.onResized());
-  /** The view that shows the whole diagram, until the user takes another one. */
-  private wholeView = '';
-  private isAdoptingView = false;
 
   constructor() {
     super();
@@ -53,12 +43,10 @@ export class BpmnViewerWithSync extends AbstractEmitter<ViewerEvents> {
 
   attachTo(container: HTMLElement): void {
     this.viewer.attachTo(container);
-    this.resizeObserver.observe(container);
   }
 
   /** The diagram stays. */
   detach(): void {
-    this.resizeObserver.disconnect();
     this.viewer.detach();
   }
 
@@ -74,26 +62,9 @@ export class BpmnViewerWithSync extends AbstractEmitter<ViewerEvents> {
 
   /** From now on this viewer shows the same part as the other one, and tells its own. */
   addViewboxSync(other: BpmnViewerWithSync): void {
-    const canvas = this.getCanvas();
-    const announce = (viewbox: CanvasViewbox) => {
-      if (!this.isAdoptingView && viewbox.width > 0 && viewbox.height > 0) this.emit('sync_viewbox', [viewbox]);
-    };
-    const adopt = (show: () => void) => {
-      this.isAdoptingView = true;
-      show();
-      this.isAdoptingView = false;
-    };
-    const eventBus = this.viewer.get<EventBus>('eventBus');
-    eventBus.on('canvas.viewbox.changed', ({ viewbox }: { viewbox: CanvasViewbox }) => announce(viewbox));
-    eventBus.on('canvas.picture.moved', ({ place }: { place: DOMMatrix }) => {
-      if (!this.isAdoptingView) this.emit('sync_picture', [place]);
-    });
-    other.on('sync_picture', (place) => adopt(() => canvas.movePicture(place)));
-    other.on('sync_viewbox', ({ x, y, scale }) => {
-      const { width, height } = canvas.getSize();
-      adopt(() => canvas.viewbox({ x, y, width: width / scale, height: height / scale })); // sides of unequal width would shrink each other
-    });
-    announce(canvas.viewbox());
+    const [canvas, twin] = [this.getCanvas(), other.getCanvas()];
+    canvas.twin = twin;
+    twin.twin = canvas;
   }
 
   /** From now on this viewer selects the same ids as the other one, and tells its own. */
@@ -159,28 +130,14 @@ export class BpmnViewerWithSync extends AbstractEmitter<ViewerEvents> {
     this.oldSelectFunction(elements);
   }
 
-  /** Shows the whole diagram, with room for the frames around its elements. */
+  /** Shows the whole diagrams on both sides. */
   resetZoom(): void {
-    this.setZoom('fit-viewport');
-    this.setZoom(margin * this.getCanvas().zoom());
-    this.wholeView = this.describeView();
+    this.getCanvas().fit();
   }
 
   /** The middle of the view stays where it is. */
-  setZoom(level: number | 'fit-viewport'): void {
-    const { outer } = this.getCanvas().viewbox();
-    this.getCanvas().zoom(level, { x: outer.width / 2, y: outer.height / 2 });
-  }
-
-  private onResized(): void {
-    const isWhole = this.describeView() === this.wholeView;
-    this.getCanvas().resized();
-    if (isWhole) this.resetZoom();
-  }
-
-  private describeView(): string {
-    const { x, y, scale } = this.getCanvas().viewbox();
-    return [x, y, scale].map((value) => value.toFixed(2)).join();
+  setZoom(level: number): void {
+    this.getCanvas().zoom(level);
   }
 
   /** What lies in a collapsed subprocess has a canvas of its own, and can be selected only there. */

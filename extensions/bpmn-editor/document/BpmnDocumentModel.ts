@@ -10,6 +10,7 @@ import { showDocumentation } from '../overlays/showDocumentation';
 import type { BpmnElement } from '../shared/elements/BpmnElement';
 import { loadXml } from '../shared/loadXml';
 import { BpmnElementOverlayManager } from '../shared/overlays/BpmnElementOverlayManager';
+import { publishView } from '../shared/publishView';
 import { BpmnDocumentElementAccess } from './BpmnDocumentElementAccess';
 import { BpmnDocumentSelection } from './BpmnDocumentSelection';
 import { confirmLoss } from './confirmLoss';
@@ -17,9 +18,6 @@ import { createIdFromName } from './createIdFromName';
 import { DiagramDisplay } from './DiagramDisplay';
 import { findLostContent } from './findLostContent';
 import { moveFormFieldTabs } from './moveFormFieldTabs';
-
-/** After the last movement of the canvas: nobody follows it while it moves. */
-const locationDelay = 100;
 
 /** A diagram: its XML, as the file has it and as it is now, and the canvas on which it is edited. */
 export class BpmnDocumentModel extends TextFileModel {
@@ -30,7 +28,6 @@ export class BpmnDocumentModel extends TextFileModel {
   private readonly subscriptions = new DisposableStore();
   /** Nothing in the saved text is unknown to the editor. */
   private isWrittenHere = false;
-  private locationTimer?: ReturnType<typeof setTimeout>;
   /** One function for all elements: their markers stay as they are while it does. */
   private readonly showDocumentation = (elementId: string) => showDocumentation(this.halvek, this.selection, elementId);
 
@@ -65,10 +62,7 @@ export class BpmnDocumentModel extends TextFileModel {
     adapter.on('EVENT_BPMN_ADAPTER_EDITED', () => this.markAsEdited());
     adapter.on('EVENT_BPMN_ADAPTER_XML_CHANGED', (xml) => this.updateCurrentData(xml));
     adapter.on('EVENT_BPMN_ADAPTER_LABEL_CHANGED', (elementId, label) => this.syncIdWithName(elementId, label));
-    adapter.on('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', (location) => {
-      clearTimeout(this.locationTimer);
-      this.locationTimer = setTimeout(() => this.updateMetadata(location), locationDelay);
-    });
+    this.subscriptions.add(publishView(adapter, (metadata) => this.updateMetadata(metadata)));
     this.elements.on('EVENT_BPMN_ELEMENT_ID_UPDATED', (previousId, id) => {
       this.emit('EVENT_FRAGMENT_ID_UPDATED', [this.uri, previousId, id]);
       if (this.selection.isCurrentlySelected(id)) this.publishSelection(this.selection.getElements());
@@ -148,7 +142,6 @@ export class BpmnDocumentModel extends TextFileModel {
 
   override onEditorDocumentWillClose(): void {
     super.onEditorDocumentWillClose();
-    clearTimeout(this.locationTimer);
     this.subscriptions.dispose();
     this.removeAllListeners();
     this.overlays.dispose();
@@ -169,10 +162,6 @@ export class BpmnDocumentModel extends TextFileModel {
 
   waitForInteractivity(): Promise<void> {
     return new Promise((resolve) => this.onceInteractive(resolve));
-  }
-
-  onCanvasResized(): void {
-    this.bpmnComponentAdapter.onResized();
   }
 
   zoomToElement(elementId: string): void {

@@ -2,7 +2,6 @@ import type Modeling from 'bpmn-js/lib/features/modeling/Modeling';
 import type Modeler from 'bpmn-js/lib/Modeler';
 import type { Element, Moddle, ModdleElement } from 'bpmn-js/lib/model/Types';
 import debug from 'debug';
-import type Canvas from 'diagram-js/lib/core/Canvas';
 import type { CanvasViewbox } from 'diagram-js/lib/core/Canvas';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type EventBus from 'diagram-js/lib/core/EventBus';
@@ -11,11 +10,13 @@ import type Dragging from 'diagram-js/lib/features/dragging/Dragging';
 import type EditorActions from 'diagram-js/lib/features/editor-actions/EditorActions';
 import type Overlays from 'diagram-js/lib/features/overlays/Overlays';
 import type Selection from 'diagram-js/lib/features/selection/Selection';
+import type { Point } from 'diagram-js/lib/util/Types';
 import type DirectEditing from 'diagram-js-direct-editing/lib/DirectEditing';
 import type { Injector } from 'didi';
 import { AbstractEmitter } from '../../../base/AbstractEmitter';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
+import type { MovingCanvas } from '../shared/MovingCanvas';
 import { readClipboardText, writeClipboardText } from './clipboardText';
 import { createModeler } from './createModeler';
 import { ColorContextPadItem } from './customisations/ColorContextPadItem';
@@ -25,14 +26,12 @@ import type { CustomPaletteProvider } from './customisations/palette';
 import type { CustomPopupProvider } from './customisations/replaceMenu';
 import { followTyping } from './followTyping';
 import type { SafeCommandStack } from './SafeCommandStack';
-import { getBounds, getCenteringViewbox, getFittingViewbox, getResizedViewbox, hasArea } from './viewboxes';
 import { XmlExport } from './XmlExport';
 
 export interface AdapterEvents {
   EVENT_BPMN_ADAPTER_ATTACHED_TO_HTML: [];
   EVENT_BPMN_ADAPTER_READY_FOR_INTERACTION: [];
-  /** The plane is the diagram itself or a collapsed subprocess. */
-  EVENT_BPMN_ADAPTER_LOCATION_CHANGED: [location: { viewbox: CanvasViewbox; zoom: number; plane: string }];
+  EVENT_BPMN_ADAPTER_LOCATION_CHANGED: [location: { viewbox: CanvasViewbox; zoom: number }];
   EVENT_BPMN_ADAPTER_SELECTION_CHANGED: [elements: Element[]];
   /** At once after each command, and while a label is typed; the XML follows. */
   EVENT_BPMN_ADAPTER_EDITED: [];
@@ -82,10 +81,9 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     this.listen();
   }
 
-  /** The first view of the diagram is chosen when the canvas has its place in the page. */
   async initialize(xml: string, metadata: DocumentMetadata | null): Promise<string> {
     this.once('EVENT_BPMN_ADAPTER_ATTACHED_TO_HTML', () => {
-      this.showStoredView(metadata);
+      if (metadata) this.restoreViewboxAfterNavigation(metadata);
       this.readyForInteraction = true;
       this.emit('EVENT_BPMN_ADAPTER_READY_FOR_INTERACTION');
     });
@@ -182,8 +180,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   }
 
   zoomToViewport(): void {
-    const viewbox = this.getViewbox();
-    if (hasArea(viewbox.outer)) this.getCanvas().viewbox(getFittingViewbox(viewbox));
+    this.getCanvas().fit();
   }
 
   /** An unknown id shows the whole diagram, and so does that of a process without a pool. */
@@ -191,28 +188,17 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     const element = this.getElementRegistry().get(elementId) as Element | undefined;
     if (element?.parent) {
       this.getCanvas().setRootElement(this.getCanvas().findRoot(element)!); // it may lie in a collapsed subprocess
-      this.getCanvas().viewbox(getCenteringViewbox(this.getViewbox(), getBounds(element)));
+      const { waypoints } = element as { waypoints?: Point[] };
+      this.getCanvas().center(waypoints?.[0] ?? (element as unknown as Point)); // a connection is where it begins
     } else this.zoomToViewport();
   }
 
-  /** A canvas that could not be seen shows nothing yet. When its tab goes, it has no size: the kit would scroll to find the selection. */
-  onResized(): void {
+  restoreViewboxAfterNavigation({ viewbox, plane: planeId }: DocumentMetadata): void {
+    if (!viewbox) return;
     const canvas = this.getCanvas();
-    if (!this.readyForInteraction || !hasArea(canvas.getSize())) return;
-    const before = canvas.viewbox(); // still of the former size
-    canvas.resized();
-    const isTyping = this.getModelerComponentByName<DirectEditing>('directEditing').isActive(); // any movement would end it
-    if (hasArea(before.outer) && !isTyping) canvas.viewbox(getResizedViewbox(before, this.getViewbox()));
-    this.checkAndFixViewbox();
-  }
-
-  checkAndFixViewbox(): void {
-    const viewbox = this.getViewbox();
-    if (!hasArea(viewbox) || !Number.isFinite(viewbox.x)) this.zoomToViewport();
-  }
-
-  restoreViewboxAfterNavigation(metadata: DocumentMetadata): void {
-    if (metadata.viewbox) this.showStoredView(metadata);
+    const plane = canvas.getRootElements().find(({ id }) => id === planeId);
+    if (plane) canvas.setRootElement(plane);
+    canvas.restore(viewbox as CanvasViewbox);
   }
 
   /** Skips ids that the diagram does not hold. */
@@ -288,7 +274,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     return this.modeler.getDefinitions();
   }
 
-  getCanvas = () => this.getModelerComponentByName<Canvas>('canvas');
+  getCanvas = () => this.getModelerComponentByName<MovingCanvas>('canvas');
   getClipboard = () => this.getModelerComponentByName<Clipboard>('clipboard');
   getCommandStack = () => this.getModelerComponentByName<SafeCommandStack>('commandStack');
   getEditorActions = () => this.getModelerComponentByName<EditorActions>('editorActions');
@@ -323,7 +309,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     const edited = () => this.emit('EVENT_BPMN_ADAPTER_EDITED');
     followTyping(this.getCanvas().getContainer(), eventBus, edited, () => this.onCommand());
     on<{ viewbox: CanvasViewbox }>('canvas.viewbox.changed', ({ viewbox }) =>
-      this.emit('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', [{ viewbox, zoom: viewbox.scale, plane: this.getCanvas().getRootElement().id }]),
+      this.emit('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', [{ viewbox, zoom: viewbox.scale }]),
     );
     on<{ newSelection: Element[] }>('selection.changed', ({ newSelection }) =>
       this.emit('EVENT_BPMN_ADAPTER_SELECTION_CHANGED', [newSelection]),
@@ -356,19 +342,5 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     const known = [this.saved, this.read].find((text) => text.position === position);
     this.written = known ?? { position, xml: await this.getXml() };
     this.emit('EVENT_BPMN_ADAPTER_XML_CHANGED', [this.written.xml]);
-  }
-
-  /** The whole diagram when there is none, or when it was stored while the canvas could not be seen. */
-  private showStoredView(metadata: DocumentMetadata | null): void {
-    const viewbox = metadata?.viewbox as CanvasViewbox | undefined;
-    const canvas = this.getCanvas();
-    const plane = canvas.getRootElements().find(({ id }) => id === metadata?.plane);
-    if (plane) canvas.setRootElement(plane);
-    if (hasArea(viewbox) && hasArea(canvas.getSize())) canvas.viewbox(viewbox);
-    else this.zoomToViewport();
-  }
-
-  private getViewbox(): CanvasViewbox {
-    return this.getCanvas().viewbox(false as never); // computed anew
   }
 }

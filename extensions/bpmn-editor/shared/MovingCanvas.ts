@@ -1,13 +1,9 @@
 import './movingCanvas.css';
-import Canvas, { type CanvasViewbox } from 'diagram-js/lib/core/Canvas';
+import type Canvas from 'diagram-js/lib/core/Canvas';
+import type { CanvasViewbox } from 'diagram-js/lib/core/Canvas';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 import type { Point, Rect, ScrollDelta } from 'diagram-js/lib/util/Types';
-
-/** What the kit keeps to itself. */
-interface Internals {
-  _viewport: SVGGElement;
-  _changeViewbox(change: () => void): void;
-}
+import { SteadyCanvas } from './SteadyCanvas';
 
 /** Milliseconds after the last step. */
 const drawingDelay = 200;
@@ -20,9 +16,10 @@ const manyElements = 1000;
  * Drawing thousands of elements takes longer than a frame. While the hand or the wheel moves a diagram, only its picture moves, and the elements
  * are drawn once at the end. Whoever asks for the view gets the one that is seen.
  */
-export class MovingCanvas extends Canvas {
+export class MovingCanvas extends SteadyCanvas {
   /** For those who move the diagram step by step, in place of the canvas. */
   readonly steps: Canvas;
+  declare twin: MovingCanvas | null;
   private readonly eventBus: EventBus;
   /** Where the elements are drawn, and where the picture of them is; null at rest. */
   private motion: { drawn: DOMMatrix; shown: DOMMatrix } | null = null;
@@ -71,12 +68,13 @@ export class MovingCanvas extends Canvas {
   }
 
   /** Until the next view is set. */
-  movePicture(shown: DOMMatrix): void {
+  private movePicture(shown: DOMMatrix): void {
     const drawn = this.motion?.drawn ?? this.getPlace();
     this.motion = { drawn, shown };
     const { a: scale, e: x, f: y } = shown.multiply(drawn.inverse());
     for (const { style } of this.getParts()) Object.assign(style, { translate: `${x}px ${y}px`, scale: `${scale}` });
-    this.eventBus.fire('canvas.picture.moved', { place: shown });
+    this.eventBus.fire('canvas.picture.moved');
+    if (this.twin && this.twin.motion?.shown !== shown) this.twin.movePicture(shown);
   }
 
   private step(change: DOMMatrix): number {
@@ -90,17 +88,22 @@ export class MovingCanvas extends Canvas {
     const enlargement = place.a / this.motion!.drawn.a;
     clearTimeout(this.timer);
     if (Math.max(enlargement, 1 / enlargement) > largestEnlargement) this.draw();
-    // when its tab was left, it is drawn as soon as it is seen again
-    else this.timer = setTimeout(() => this.getSize().width > 0 && this.draw(), drawingDelay);
+    else this.timer = setTimeout(() => this.draw(), drawingDelay);
     return place.a;
   }
 
   private draw(): void {
-    if (!this.motion) return;
-    const { a, b, c, d, e, f } = this.motion.shown;
-    const { _viewport: viewport, _changeViewbox: changeViewbox } = this as unknown as Internals;
+    if (this.motion) this.setPlace(this.motion.shown);
+  }
+
+  protected override follow(place: DOMMatrix): void {
+    if (this.motion) this.setPlace(place);
+    else super.follow(place);
+  }
+
+  protected override setPlace(place: DOMMatrix): void {
     this.stop();
-    changeViewbox.call(this, () => viewport.setAttribute('transform', `matrix(${[a, b, c, d, e, f]})`));
+    super.setPlace(place);
   }
 
   private stop(): void {
@@ -114,10 +117,8 @@ export class MovingCanvas extends Canvas {
     return this.getContainer().querySelectorAll(':scope > :is(svg, .djs-overlay-container, .djs-tooltip-container)');
   }
 
-  private getPlace(): DOMMatrix {
-    if (this.motion) return this.motion.shown;
-    const { a, b, c, d, e, f } = (this as unknown as Internals)._viewport.getCTM()!;
-    return new DOMMatrix([a, b, c, d, e, f]);
+  protected override getPlace(): DOMMatrix {
+    return this.motion?.shown ?? super.getPlace();
   }
 }
 

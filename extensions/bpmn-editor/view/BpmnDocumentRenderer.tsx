@@ -28,13 +28,8 @@ export function BpmnDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
 
   useEffect(() => {
     if (!(model instanceof BpmnDocumentModel)) return;
-    const host = canvas.current!;
-    model.attachToHtmlElement(host);
+    model.attachToHtmlElement(canvas.current!);
     model.onceInteractive(() => setIsInteractive(true));
-    // the canvas may have got its place before it could be seen
-    const observer = new ResizeObserver(() => model.onCanvasResized());
-    observer.observe(host);
-    return () => observer.disconnect();
   }, [model]);
 
   const searchQuery = editorDocument.metadata.searchQuery as SearchQuery | undefined;

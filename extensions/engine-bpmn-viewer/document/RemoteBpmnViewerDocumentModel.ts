@@ -8,6 +8,7 @@ import type { FileHandlingService } from '../../../workbench/files/FileHandlingS
 import type { Halvek } from '../../../workbench/Halvek';
 import { DataObjectVisibility } from '../../bpmn-editor/shared/DataObjectVisibility';
 import { BpmnElementOverlayManager } from '../../bpmn-editor/shared/overlays/BpmnElementOverlayManager';
+import { publishView } from '../../bpmn-editor/shared/publishView';
 import { getParametersFromDocumentUrl } from '../../engine-core/shared/documentUris';
 import { EngineAnnouncements } from '../../engine-core/shared/EngineAnnouncements';
 import type { ProcessDefinition } from '../../engine-core/shared/ProcessDefinition';
@@ -24,8 +25,6 @@ export interface ViewerStatus extends EngineStatus {
 }
 
 const gracePeriod = 60_000;
-/** After the last movement of the canvas: nobody follows it while it moves. */
-const locationDelay = 100;
 
 /** A definition as it is deployed on an engine. It is looked at, and never unsaved. */
 export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerStatus> {
@@ -42,7 +41,6 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
   private imports: Promise<void> = Promise.resolve();
   private loads = 0;
   private graceTimer?: ReturnType<typeof setTimeout>;
-  private locationTimer?: ReturnType<typeof setTimeout>;
   private readonly dataObjects = new DataObjectVisibility();
   private readonly overlays: BpmnElementOverlayManager;
   private readonly announcements: EngineAnnouncements;
@@ -70,7 +68,7 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     this.engineUrl = engineUrl!;
     this.requestedProcessDefinitionId = processDefinitionId!;
     this.requestedProcessInstanceId = processInstanceId;
-    const adapter = new BpmnViewerComponentAdapter(uri);
+    const adapter = new BpmnViewerComponentAdapter(uri, metadata);
     this.bpmnViewerComponentAdapter = adapter;
     this.overlays = new BpmnElementOverlayManager(adapter);
     this.announcements = new EngineAnnouncements(
@@ -79,10 +77,7 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
       ['onProcessDeployed', 'onProcessUndeployed', 'onProcessIsExecutableChanged'],
       (...announcement) => this.onAnnounced(...announcement),
     );
-    adapter.on('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', (location) => {
-      clearTimeout(this.locationTimer);
-      this.locationTimer = setTimeout(() => this.updateMetadata(location), locationDelay);
-    });
+    this.subscriptions.add(publishView(adapter, (view) => this.updateMetadata(view)));
     adapter.on('EVENT_BPMN_ADAPTER_SELECTION_CHANGED', (elements) => {
       this.selection = [...elements];
       this.selectionRecords = null;
@@ -97,7 +92,6 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
   override onEditorDocumentWillClose(): void {
     this.loads++; // what is still asked for is of no use
     clearTimeout(this.graceTimer);
-    clearTimeout(this.locationTimer);
     this.subscriptions.dispose();
     this.removeAllListeners();
     this.announcements.stop();

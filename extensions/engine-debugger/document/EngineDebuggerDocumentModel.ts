@@ -11,6 +11,7 @@ import type { FileHandlingService } from '../../../workbench/files/FileHandlingS
 import type { Halvek } from '../../../workbench/Halvek';
 import { DataObjectVisibility } from '../../bpmn-editor/shared/DataObjectVisibility';
 import { BpmnElementOverlayManager } from '../../bpmn-editor/shared/overlays/BpmnElementOverlayManager';
+import { publishView } from '../../bpmn-editor/shared/publishView';
 import { BpmnViewerComponentAdapter, takenFlowMarker } from '../../engine-bpmn-viewer/shared/BpmnViewerComponentAdapter';
 import { getShortProcessInstanceId } from '../../engine-core/shared/shortIds';
 import { EngineAdapter } from '../engineAdapter/EngineAdapter';
@@ -24,8 +25,6 @@ import { hasFlowNodeStateChanges } from './executions';
 /** Short interruptions are none for the user. */
 const gracePeriod = 60_000;
 const dataUpdateInterval = 250;
-/** After the last movement of the canvas: nobody follows it while it moves. */
-const locationDelay = 100;
 
 /** One process instance, live: its diagram, on it what has run, and how the engine is reached. */
 export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
@@ -45,7 +44,6 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
   );
   private lastLoad: Promise<void> = Promise.resolve();
   private connectionGracePeriodTimer?: ReturnType<typeof setTimeout>;
-  private locationTimer?: ReturnType<typeof setTimeout>;
 
   static async create(
     uri: string,
@@ -61,7 +59,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
 
   constructor(uri: string, halvek: Halvek, restoredMetadata: DocumentMetadata | null) {
     super(uri, halvek);
-    const adapter = new BpmnViewerComponentAdapter(uri);
+    const adapter = new BpmnViewerComponentAdapter(uri, restoredMetadata);
     this.bpmnViewerComponentAdapter = adapter;
     this.overlays = new BpmnElementOverlayManager(adapter);
     this.updateMetadata({ isInitialized: false });
@@ -78,10 +76,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     this.engineAdapter.onFlowNodeInstancesUpdated((...data) => this.onFlowNodeInstancesUpdated(...data));
 
     adapter.on('EVENT_BPMN_ADAPTER_SELECTION_CHANGED', (selection) => this.followSelection(selection));
-    adapter.on('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', (location) => {
-      clearTimeout(this.locationTimer);
-      this.locationTimer = setTimeout(() => this.updateMetadata(location), locationDelay);
-    });
+    this.subscriptions.add(publishView(adapter, (view) => this.updateMetadata(view)));
     adapter.onceInteractive(() => {
       this.restoreMetadata(restoredMetadata);
       this.applyDataObjectVisibilitySettings();
@@ -123,7 +118,6 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
 
   override onEditorDocumentWillClose(): void {
     clearTimeout(this.connectionGracePeriodTimer);
-    clearTimeout(this.locationTimer);
     this.dataUpdates.cancel();
     this.subscriptions.dispose();
     this.engineAdapter.dispose();

@@ -1,0 +1,107 @@
+import Canvas, { type CanvasViewbox } from 'diagram-js/lib/core/Canvas';
+import type EventBus from 'diagram-js/lib/core/EventBus';
+import { getBBox } from 'diagram-js/lib/util/Elements';
+import type { Dimensions, Point } from 'diagram-js/lib/util/Types';
+import { isEqual } from 'es-toolkit';
+
+/** What the kit keeps to itself. */
+interface Internals {
+  _viewport: SVGGElement;
+  _changeViewbox(change: () => void): void;
+}
+
+/** Of the room that there is, for a diagram that is shown whole. */
+const fittingShare = 0.9;
+/** Pixels on the left that the palette covers, where there is one. */
+const paletteWidth = 62;
+
+/**
+ * When the canvas gets another size, nothing moves: what the user looks at keeps its place and its size. A diagram that was shown whole still
+ * is, and an element that is selected stays in view.
+ */
+export class SteadyCanvas extends Canvas {
+  /** Always shows the same part: the other side of a comparison. */
+  twin: SteadyCanvas | null = null;
+  /** As it was last seen, also while its tab is hidden. Nothing: it was not seen yet. */
+  private size: Dimensions = { width: 0, height: 0 };
+
+  constructor(...services: ConstructorParameters<typeof Canvas>) {
+    super(...services);
+    const eventBus: EventBus = services[1];
+    eventBus.on('canvas.viewbox.changed', () => this.twin?.follow(this.getPlace()));
+    const resizeObserver = new ResizeObserver(() => this.resized());
+    resizeObserver.observe(this.getContainer());
+    eventBus.on('diagram.destroy', () => resizeObserver.disconnect());
+  }
+
+  override getSize(): Dimensions {
+    return this.size;
+  }
+
+  override resized(): void {
+    const size = super.getSize();
+    if (!hasArea(size)) return;
+    const isWhole = !isEqual(size, this.size) && this.isWhole();
+    this.size = size;
+    super.resized();
+    // any movement would end the typing of a name
+    if (isWhole && !this.getContainer().querySelector('.djs-direct-editing-parent')) this.fit();
+  }
+
+  /** Shows the whole diagram in the middle. A small one is not enlarged. */
+  fit(): void {
+    const place = this.getFittingPlace();
+    if (place) this.setPlace(place);
+  }
+
+  /** Shows this in the middle, at 100 %. */
+  center({ x, y, width = 0, height = 0 }: Point & Partial<Dimensions>): void {
+    if (!Number.isFinite(x + y)) throw new Error('Could not get bounds');
+    this.setPlace(new DOMMatrix([1, 0, 0, 1, (this.size.width - width) / 2 - x, (this.size.height - height) / 2 - y]));
+  }
+
+  /** Shows what was seen when the viewbox was read, perhaps in another size. */
+  restore({ x, y, scale, outer }: CanvasViewbox): void {
+    this.setPlace(new DOMMatrix([scale, 0, 0, scale, -x * scale, -y * scale]));
+    this.size = outer;
+    this.resized();
+  }
+
+  /** Where the diagram is seen. */
+  protected getPlace(): DOMMatrix {
+    const { a, b, c, d, e, f } = (this as unknown as Internals)._viewport.transform.baseVal.consolidate()?.matrix ?? new DOMMatrix();
+    return new DOMMatrix([a, b, c, d, e, f]);
+  }
+
+  protected setPlace({ a, b, c, d, e, f }: DOMMatrix): void {
+    const { _viewport: viewport, _changeViewbox: changeViewbox } = this as unknown as Internals;
+    changeViewbox.call(this, () => viewport.setAttribute('transform', `matrix(${[a, b, c, d, e, f]})`));
+  }
+
+  protected follow(place: DOMMatrix): void {
+    if (String(place) !== String(this.getPlace())) this.setPlace(place);
+  }
+
+  private isWhole(): boolean {
+    if (!hasArea(this.size)) return true;
+    const [place, fittingPlace] = [this.getPlace(), this.getFittingPlace()];
+    if (!fittingPlace) return false;
+    const distance = Math.hypot(place.e - fittingPlace.e, place.f - fittingPlace.f);
+    return distance < 1 && Math.abs(place.a - fittingPlace.a) < 0.001; // the kit rounds what is stored
+  }
+
+  /** Null while there is no diagram. */
+  private getFittingPlace(): DOMMatrix | null {
+    const canvases = this.twin ? [this, this.twin] : [this];
+    const boxes = canvases.map((canvas) => canvas.viewbox(false as never).inner).filter(hasArea); // computed anew
+    if (boxes.length === 0) return null;
+    const { x, y, width, height } = getBBox(boxes as never);
+    const left = this.getContainer().querySelector('.djs-palette') ? paletteWidth : 0;
+    const roomWidth = Math.max(1, Math.min(...canvases.map(({ size }) => size.width)) - left);
+    const roomHeight = Math.min(...canvases.map(({ size }) => size.height));
+    const scale = fittingShare * Math.min(1, roomWidth / width, roomHeight / height);
+    return new DOMMatrix([scale, 0, 0, scale, left + roomWidth / 2 - scale * (x + width / 2), roomHeight / 2 - scale * (y + height / 2)]);
+  }
+}
+
+const hasArea = ({ width, height }: Dimensions): boolean => width > 0 && height > 0;
