@@ -50,4 +50,7 @@ test('while a diagram is moved step by step, all of it is where the canvas draws
   canvas.steps.zoom(1, { x: 0, y: 0 });
   canvas.steps.scroll({ dx: 200, dy: 0 });
   expect(getDistance()).toBeLessThan(20);
+
+  const wheel = new WheelEvent('wheel', { ctrlKey: true, deltaY: 100, bubbles: true, cancelable: true });
+  expect(container.dispatchEvent(wheel)).toBe(false); // beside the smaller picture, too: the browser would zoom the window
 });
