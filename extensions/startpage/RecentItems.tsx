@@ -14,8 +14,8 @@ interface RecentItem {
 
 export function RecentItems({ quarrow }: { quarrow: Halvek }) {
   useEvent(quarrow.recentlyOpened, 'EVENT_RECENTLY_OPENED_CHANGED');
-  const lists = listRecentItems(quarrow);
-  if (lists.every(([, items]) => items.length === 0)) {
+  const lists = listRecentItems(quarrow).filter(([, items]) => items.length > 0);
+  if (lists.length === 0) {
     return (
       <p>
         After opening{' '}
