@@ -6,7 +6,7 @@ import { type ComponentType, useEffect, useState } from 'react';
  */
 export function loadView<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
-  Waiting?: ComponentType,
+  Waiting?: ComponentType<Props>,
 ): ComponentType<Props> & { load(): Promise<ComponentType<Props>> } {
   let loaded: ComponentType<Props> | null = null;
   const loadOnce = async () => {
@@ -26,7 +26,7 @@ export function loadView<Props extends object>(
       );
     }, [View]);
     if (View) return <View {...props} />;
-    return Waiting ? <Waiting /> : null;
+    return Waiting ? <Waiting {...props} /> : null;
   }
   return Object.assign(LoadedView, { load: loadOnce });
 }

@@ -88,7 +88,8 @@ export function EditorHost<Kind extends keyof WidgetProps>({ kind, settings, cla
       ref={host}
       className={className}
       id={htmlId}
-      tabIndex={isReady ? -1 : 0}
+      data-takes-text
+      tabIndex={kind === 'document' ? undefined : isReady ? -1 : 0}
       onKeyDown={keepKey}
       onFocus={({ target }) => target === host.current && widget.current?.focus()}
       {...htmlAttributes}

@@ -5,6 +5,7 @@ import { ErrorBoundary } from '../ErrorBoundary';
 import { EditorDropZone } from './EditorDropZone';
 import { EditorLoading } from './EditorLoading';
 import { EditorTabs } from './EditorTabs';
+import { focusDocument, useDocumentFocus } from './useDocumentFocus';
 
 interface Props {
   quarrow: Halvek;
@@ -20,38 +21,7 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
   const [sizeClasses, frame] = useSizeClasses();
   const content = useRef<HTMLDivElement>(null);
 
-  useEffect(() => {
-    // what had the focus may have closed, or shows another document: keys mean this one
-    const { activeElement } = document;
-    const otherEditor = activeElement?.closest('.editor') ?? null;
-    const isFree = activeElement === document.body || (otherEditor !== null && otherEditor !== frame.current);
-    if (isFocused && editorDocument && isFree) focusDocument(content.current!);
-  }, [isFocused, editorDocument, frame]);
-  useEffect(() => {
-    if (!isFocused || !editorDocument) return;
-    const element = content.current!;
-    // text and drawing may take a while to appear, and others may take their place
-    const isFree = () => document.activeElement === element || (document.activeElement === document.body && !lastPanel?.isConnected);
-    // a field of a panel may be left with Enter, or go with what it showed: Tab leads from there to the next one, and no key means the drawing
-    let lastPanel: Element | null = null;
-    const onFocusIn = ({ target }: FocusEvent) => {
-      lastPanel = (target as Element).closest('.pane-area:not(.pane-area--left)');
-    };
-    addEventListener('focusin', onFocusIn);
-    let timer: ReturnType<typeof setTimeout>;
-    const observer = new MutationObserver(() => {
-      if (!isFree()) return;
-      clearTimeout(timer);
-      timer = setTimeout(() => isFree() && focusDocument(element)); // while the focus moves from one field to the next, nothing has it
-    });
-    observer.observe(element, { childList: true, subtree: true });
-    return () => {
-      clearTimeout(timer);
-      observer.disconnect();
-      removeEventListener('focusin', onFocusIn);
-    };
-  }, [isFocused, editorDocument]); // a field of a panel was for the document before
-
+  useDocumentFocus(quarrow.editors, content, (isFocused && editorDocument) || null);
   // before a key binding or a click reaches what lies inside: it means this document
   const takeFocus = () => {
     if (editorDocument && quarrow.editors.getViewData().focusedEditorId !== editorId)
@@ -77,18 +47,6 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
       </div>
     </section>
   );
-}
-
-const input = [
-  '[role="textbox"]:not(.canvas *)', // notes far below: what is typed would go there unseen
-  '.djs-container svg[tabindex]',
-  '.excalidraw[tabindex]',
-  '[data-dynamic-ui] :is(input, select, textarea, button)',
-].join();
-
-/** Keys go to the text, the drawing or the form of the document, if it has one. */
-function focusDocument(content: HTMLElement): void {
-  (content.querySelector<HTMLElement>(input) ?? content).focus({ preventScroll: true });
 }
 
 /** A component of its own: the boundary around it also holds what fails when an extension did not load. */

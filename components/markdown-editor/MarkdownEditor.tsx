@@ -1,4 +1,3 @@
-import { lazy, Suspense } from 'react';
 import type { Halvek } from '../../workbench/Halvek';
 import { loadView } from '../loadView';
 import { useEventValue } from '../useEventValue';
@@ -18,18 +17,19 @@ export interface MarkdownEditorProps {
 
 const settingsEvents = ['EVENT_SETTINGS_CHANGED', 'EVENT_SETTINGS_MERGED'] as const;
 const Markdown = loadView(async () => (await import('../Markdown')).Markdown);
-const MarkdownKit = lazy(async () => ({ default: (await import('./MarkdownKit')).MarkdownKit }));
+const MarkdownKit = loadView(
+  async () => (await import('./MarkdownKit')).MarkdownKit,
+  ({ data }) => <Markdown className="markdown-editor__preview" text={data} />,
+);
 
 /** Edits markdown as rich text. The kit is loaded when the first editor is shown; until then the text can be read. */
 export function MarkdownEditor(props: MarkdownEditorProps) {
-  const { quarrow, data, className = '', htmlAttributes } = props;
+  const { quarrow, className = '', htmlAttributes } = props;
   const theme = useEventValue(quarrow.settings, settingsEvents, () => quarrow.settings.get<string>('workbench.theme'));
   const themeClass = theme === 'dark' ? ' dark-editor dark-theme' : '';
   return (
-    <div className="markdown-editor" {...htmlAttributes}>
-      <Suspense fallback={<Markdown className="markdown-editor__preview" text={data} />}>
-        <MarkdownKit {...props} className={`documentation-mdx-editor${themeClass} ${className}`} />
-      </Suspense>
+    <div className="markdown-editor" data-takes-text {...htmlAttributes}>
+      <MarkdownKit {...props} className={`documentation-mdx-editor${themeClass} ${className}`} />
     </div>
   );
 }

@@ -146,7 +146,14 @@ function useHandlers(mediator: TreeViewMediator, props: TreeProps): TreeRowHandl
       mediator.onClickItem(entry, event.nativeEvent);
     },
     // the first click may have moved the rows: a file that it opens makes the list above the explorer longer
-    doubleClick: (entry, event) => mediator.onDoubleClickItem(clicked.current ?? entry, event.nativeEvent),
+    doubleClick(entry, event) {
+      mediator.onDoubleClickItem(clicked.current ?? entry, event.nativeEvent);
+      const { editors } = latest.current.quarrow;
+      const opened = editors.getFocusedEditorDocument();
+      if (!opened || opened.uri !== clicked.current?.metadata?.uri) return;
+      (document.activeElement as HTMLElement).blur(); // who opens a document so goes on in it
+      editors.focusOrOpenEditorDocument(opened);
+    },
     contextMenu(entry, event) {
       if (!entry.menuId) return;
       mediator.onContextMenuItem(entry);

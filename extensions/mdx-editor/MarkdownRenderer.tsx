@@ -1,4 +1,5 @@
 import { EditorContent, EditorFrame } from '../../components/frame/EditorFrame';
+import { TextLoading } from '../../components/frame/EditorLoading';
 import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../components/frame/FileBanners';
 import { MarkdownEditor } from '../../components/markdown-editor/MarkdownEditor';
@@ -14,7 +15,7 @@ export function MarkdownRenderer({ quarrow, editorDocument }: EditorRendererProp
   // the text of another program takes the place of the shown one
   const revision = useEventValue(quarrow.editors, dataEvents, () => (model && 'revision' in model ? model.revision : 0));
 
-  if (!model) return null;
+  if (!model) return <TextLoading />;
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
   return (
     <EditorFrame>

@@ -1,5 +1,6 @@
 import { DocumentCodeEditor } from '../../components/code-editor/DocumentCodeEditor';
 import { EditorFrame } from '../../components/frame/EditorFrame';
+import { TextLoading } from '../../components/frame/EditorLoading';
 import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../components/frame/FileBanners';
 import { useEditorDocumentModel } from '../../components/useEditorDocumentModel';
@@ -15,7 +16,7 @@ export function TextDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
   const scrollTop = useEventValue(quarrow.editors, metadataEvents, () => (editorDocument.metadata.scrollTop as number | undefined) ?? null);
   useEventValue(quarrow.editors, dataEvents, () => editorDocument.data.current as string | null);
 
-  if (!model) return null;
+  if (!model) return <TextLoading />;
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
   return (
     <EditorFrame>

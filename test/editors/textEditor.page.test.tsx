@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { HalvekView } from '../../components/frame/HalvekView';
 import { Icon } from '../../components/frame/Icon';
+import { onLoad as loadMarkdownEditor } from '../../extensions/mdx-editor';
 import { onLoad } from '../../extensions/text-editor';
 import { TextDocumentModel } from '../../extensions/text-editor/TextDocumentModel';
 import { createPageRoot } from '../frame/createPageRoot';
@@ -9,7 +10,7 @@ import { createTestHalvek } from '../workbench/createTestHalvek';
 
 // large, and loaded piece by piece here: that may take longer than a test
 beforeAll(async () => {
-  await import('../../components/code-editor/createWidget');
+  await Promise.all([import('../../components/code-editor/createWidget'), import('../../components/markdown-editor/MarkdownKit')]);
 });
 
 const [a, b] = ['file:///w/a.txt', 'file:///w/b.txt'];
@@ -20,7 +21,10 @@ async function openWindow(files: Record<string, string>) {
   const workbench = createTestHalvek({ files });
   workbench.halvek.icons.setComponent(Icon);
   createPageRoot('height: 600px').root.render(<HalvekView quarrow={workbench.halvek} />);
-  await workbench.halvek.initialize(async (halvek) => onLoad(halvek));
+  await workbench.halvek.initialize(async (halvek) => {
+    loadMarkdownEditor(halvek);
+    onLoad(halvek);
+  });
   return workbench;
 }
 
@@ -65,4 +69,19 @@ test('a field that reports when it is left has reported before its document is s
   void editors.closeEditorDocument(editorDocument);
   await expect.poll(() => halvek.dialog.isActive()).toBe(true);
   field.remove();
+});
+
+test.each(['a.txt', 'a.md'])('what is typed while %s is still read comes into its text', async (name) => {
+  const { halvek } = await openWindow({ [`/w/${name}`]: 'end\n' });
+  const { editors, files } = halvek;
+  const read = Promise.withResolvers<void>();
+  const load = files.load.bind(files);
+  files.load = (uri) => read.promise.then(() => load(uri));
+  const editorDocument = editors.focusOrOpenEditorDocument(`file:///w/${name}`);
+  await expect.poll(() => document.activeElement?.className).toBe('editor__document');
+  await userEvent.keyboard('tooo{Backspace} the ');
+  read.resolve();
+  await expect.poll(() => editorDocument.data.current).toBe('too the end\n');
+  await userEvent.keyboard('very ');
+  await expect.poll(() => editorDocument.data.current).toBe('too the very end\n');
 });
