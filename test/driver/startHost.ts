@@ -1,9 +1,9 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import { once } from 'node:events';
 import { chownSync, mkdtempSync } from 'node:fs';
-import { rm } from 'node:fs/promises';
+import { readlink, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { expect, onTestFinished } from 'vitest';
 import { RemoteServices } from '../../base/RemoteServices';
 import type { Driver } from '../../contract/driver';
@@ -68,6 +68,9 @@ export function createHome(): string {
   const home = mkdtempSync(join(tmpdir(), 'quarrow-home-'));
   onTestFinished(async () => {
     await endProcesses(home);
+    // a browser that was killed leaves a folder behind, and the link to it
+    const socket = await readlink(join(home, '.tolvane/quarrow-dev/shell/browser/SingletonSocket')).catch(() => null);
+    if (socket) await rm(dirname(socket), { recursive: true, force: true });
     await rm(home, { recursive: true });
   });
   return home;
