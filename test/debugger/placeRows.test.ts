@@ -9,19 +9,30 @@ type Box = [x: number, y: number, width: number, height: number];
 const plane = {};
 const button = { width: 24, height: 22 };
 
-test.each<[where: string, shapes: Record<string, Box>, withButton: string[]]>([
-  ['with events at its lower edge', { Task: [0, 0, 200, 80], Hint: [10, 62, 36, 36], HintName: [16, 100, 24, 14] }, ['Task', 'Hint']],
-  ['whose lower edge is full', { Task: [0, 0, 100, 80], A: [5, 62, 36, 36], AName: [0, 100, 48, 14], B: [55, 62, 36, 36] }, ['Task']],
-  ['in a sub-process that ends close below it', { Outer: [0, 0, 400, 120], Inner: [150, 20, 100, 80] }, ['Outer', 'Inner']],
-])('the button of an element %s covers nothing', (_where, shapes, withButton) => {
-  const elements = new Map(Object.entries(shapes).map(([id, [x, y, width, height]]) => [id, { id, x, y, width, height, parent: plane }]));
+/** Each of the elements has as many buttons. */
+function placeButtons(shapes: Record<string, Box>, counts: Record<string, number>, host?: string) {
+  const elements = new Map(
+    Object.entries(shapes).map(([id, [x, y, width, height]]) => [
+      id,
+      { id, x, y, width, height, parent: plane, host: id !== host && host },
+    ]),
+  );
   const registry = {
     get: (id: string) => elements.get(id),
     filter: (isWanted: (element: unknown) => boolean) => [...elements.values()].filter(isWanted),
   };
   const createItem = (elementId: string) =>
     ({ type: 'positioned', elementId, position: OverlayPosition.below, overlayElement: () => null, overlayProps: {} }) as const;
-  const places = placeRows(registry as unknown as ElementRegistry, new Map(withButton.map((id) => [id, [createItem(id)]])));
+  const items = Object.entries(counts).map(([id, count]) => [id, Array.from({ length: count }, () => createItem(id))] as const);
+  return { elements, places: placeRows(registry as unknown as ElementRegistry, new Map(items)) };
+}
+
+test.each<[where: string, shapes: Record<string, Box>, withButton: string[]]>([
+  ['with events at its lower edge', { Task: [0, 0, 200, 80], Hint: [10, 62, 36, 36], HintName: [16, 100, 24, 14] }, ['Task', 'Hint']],
+  ['whose lower edge is full', { Task: [0, 0, 100, 80], A: [5, 62, 36, 36], AName: [0, 100, 48, 14], B: [55, 62, 36, 36] }, ['Task']],
+  ['in a sub-process that ends close below it', { Outer: [0, 0, 400, 120], Inner: [150, 20, 100, 80] }, ['Outer', 'Inner']],
+])('the button of an element %s covers nothing', (_where, shapes, withButton) => {
+  const { elements, places } = placeButtons(shapes, Object.fromEntries(withButton.map((id) => [id, 1])));
   const buttons = [...places].map(([id, { left, top }]): Rect => {
     const { x, y } = elements.get(id)!;
     return { x: x + left - button.width / 2, y: y + top, ...button };
@@ -29,6 +40,17 @@ test.each<[where: string, shapes: Record<string, Box>, withButton: string[]]>([
   const others = [...elements.values()].filter(({ id }) => id !== 'Outer');
   for (const one of buttons) expect([...others, ...buttons].filter((other) => other !== one && overlap(one, other))).toEqual([]);
   expect(buttons).toHaveLength(withButton.length);
+});
+
+test('the buttons of an event at the edge of a task stay below it, where others are beside it', () => {
+  const shapes: Record<string, Box> = { Task: [0, 0, 200, 80], A: [10, 62, 36, 36], B: [52, 62, 36, 36], C: [94, 62, 36, 36] };
+  const { places } = placeButtons(shapes, { A: 3, B: 3, C: 1 }, 'Task');
+  const isBelow = { left: 18, top: expect.closeTo(40, -1) };
+  expect([...places.values()]).toMatchObject([
+    { ...isBelow, isUpright: true },
+    { ...isBelow, isUpright: true },
+    { ...isBelow, isUpright: false },
+  ]);
 });
 
 const overlap = (one: Rect, other: Rect): boolean =>

@@ -87,7 +87,7 @@ export class BpmnElementOverlayManager {
       cover.container.classList.toggle('bpmn-element-overlays--on-edge', lines > 3); // the name reaches into the corners
       return [
         createPortal(<ElementOverlays descriptors={descriptors} width={width} height={height} />, cover.container, cover.id),
-        row && createPortal(<RowBelow descriptors={descriptors} />, row.container, row.id),
+        row && createPortal(<RowBelow descriptors={descriptors} isUpright={row.place.isUpright} />, row.container, row.id),
       ];
     });
     this.root.render(views);

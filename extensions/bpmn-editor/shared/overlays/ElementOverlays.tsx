@@ -47,8 +47,8 @@ export const ElementOverlays = memo(({ descriptors, width, height }: Props) => {
 
 /** Signs and buttons under one element. */
 export const RowBelow = memo(
-  ({ descriptors }: Pick<Props, 'descriptors'>) => (
-    <div className="bpmn-element-overlay__below">
+  ({ descriptors, isUpright }: Pick<Props, 'descriptors'> & { isUpright: boolean }) => (
+    <div className={`bpmn-element-overlay__below ${isUpright ? 'bpmn-element-overlay__below--upright' : ''}`}>
       {drawViews(
         descriptors.filter((descriptor) => descriptor.type === 'positioned'),
         OverlayPosition.below,

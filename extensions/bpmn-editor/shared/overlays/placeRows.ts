@@ -7,18 +7,21 @@ import { type BpmnElementOverlayDescriptor, OverlayPosition, type PositionedOver
 export interface RowPlace {
   left: number;
   top: number;
+  /** The items stand one below the other. */
+  isUpright: boolean;
   staysLarge: boolean;
 }
 
 const distance = 7;
 const rowHeight = 26;
+const itemWidth = 28;
 
 /** Finds a place below each element that has items there: they cover no other element, no name and no other row. */
 export function placeRows(registry: ElementRegistry, descriptors: Map<string, BpmnElementOverlayDescriptor[]>): Map<string, RowPlace> {
   const rows = [...descriptors].flatMap(([elementId, all]) => {
     const items = all.filter((item) => item.type === 'positioned').filter(({ position }) => position === OverlayPosition.below);
     const staysLarge = items.some((item) => item.staysLarge);
-    return items.length > 0 ? { elementId, width: getRowWidth(items), staysLarge, element: registry.get(elementId) as Shape } : [];
+    return items.length > 0 ? { elementId, items, staysLarge, element: registry.get(elementId) as Shape } : [];
   });
   if (rows.length === 0) return new Map();
   const obstacles = new Map<unknown, Rect[]>(); // a collapsed sub-process has a plane of its own
@@ -30,33 +33,39 @@ export function placeRows(registry: ElementRegistry, descriptors: Map<string, Bp
   }
   rows.sort((one, other) => getArea(one.element) - getArea(other.element)); // what lies inside or at the edge comes first
   return new Map(
-    rows.map(({ elementId, element, width, staysLarge }) => {
+    rows.map(({ elementId, element, items, staysLarge }) => {
       const others = obstacles.get(getRoot(element)) ?? [];
-      const place = findFreePlace(element, { width, height: rowHeight }, others);
+      const widths = items.map(getItemWidth);
+      const row = { width: widths.reduce((sum, width) => sum + width), height: rowHeight };
+      const column = { width: Math.max(...widths), height: rowHeight * items.length };
+      const place = findFreePlace(element, element.host ? [column, row] : [row], others); // events at an edge stand side by side
       others.push(place);
-      return [elementId, { left: place.x + width / 2 - element.x, top: place.y - element.y, staysLarge }];
+      const left = place.x + place.width / 2 - element.x;
+      return [elementId, { left, top: place.y - element.y, isUpright: place.height > rowHeight, staysLarge }];
     }),
   );
 }
 
-/** As far as it is known before the row is drawn. */
-const getRowWidth = (items: PositionedOverlay[]): number =>
-  items.reduce((width, { overlayProps }) => {
-    const { text = '' } = overlayProps as { text?: string };
-    return width + 28 + 7 * Math.max(0, text.length - 2);
-  }, 0);
+/** As far as it is known before the item is drawn. */
+const getItemWidth = ({ overlayProps }: PositionedOverlay): number => {
+  const { text = '' } = overlayProps as { text?: string };
+  return itemWidth + 7 * Math.max(0, text.length - 2);
+};
 
 /** Right below the element, in its middle or at one of its ends, or else further down. */
-function findFreePlace(element: Rect, size: Dimensions, shapes: Rect[]): Rect {
+function findFreePlace(element: Rect, sizes: Dimensions[], shapes: Rect[]): Rect {
   const isCovered = (place: Rect) => (shape: Rect) => overlap(place, shape) && !contains(shape, element);
-  const lefts = [element.x + (element.width - size.width) / 2, element.x + element.width - size.width, element.x];
-  const createPlaces = (y: number) => lefts.map((x) => ({ x, y, ...size }));
+  const createPlaces = (y: number) =>
+    sizes.flatMap((size) => {
+      const rest = element.width - size.width;
+      return [rest / 2, rest, 0].map((left) => ({ x: element.x + left, y, ...size }));
+    });
   const first = createPlaces(element.y + element.height + distance);
   let places = first;
-  for (let attempt = 0; attempt < 4; attempt++) {
+  for (let attempt = 0; attempt < 8; attempt++) {
     const free = places.find((place) => !shapes.some(isCovered(place)));
     if (free) return free;
-    places = createPlaces(Math.max(...shapes.filter(isCovered(places[0]!)).map(({ y, height }) => y + height)));
+    places = createPlaces(Math.min(...shapes.filter(isCovered(places[0]!)).map(({ y, height }) => y + height)));
   }
   return first[0]!;
 }
