@@ -9,9 +9,15 @@ export async function finishTask(
   { flowNodeId, flowNodeName }: FlowNodeInstance,
   send: Parameters<typeof askEngine<void>>[2],
 ): Promise<void> {
+  const { notifications } = halvek;
+  const failure = `"${flowNodeName || flowNodeId}" was not finished: `;
+  // whoever tries again needs no old news
+  notifications.close(
+    ...notifications.getAllNotifications().flatMap(({ id, options }) => (String(options.content).startsWith(failure) ? id : [])),
+  );
   try {
     await askEngine(halvek, engineUrl, send);
   } catch (cause) {
-    throw new Error(`"${flowNodeName || flowNodeId}" was not finished: ${(cause as Error).message}`, { cause });
+    throw new Error(failure + (cause as Error).message, { cause });
   }
 }
