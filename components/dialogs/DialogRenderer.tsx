@@ -92,8 +92,12 @@ function FormDialog({
       <form
         ref={form}
         onSubmit={onSubmit}
-        onKeyDown={({ repeat }) => {
-          isArmed.current ||= !repeat; // this press began here: in a busy window it may come before the timer
+        onKeyDownCapture={(event) => {
+          isArmed.current ||= !event.repeat; // this press began here: in a busy window it may come before the timer
+          if (event.key !== 'Enter' || !(event.ctrlKey || event.metaKey)) return;
+          event.preventDefault();
+          event.stopPropagation(); // a field of several lines would add one
+          event.currentTarget.requestSubmit();
         }}
       >
         {content.map((item, index) => (

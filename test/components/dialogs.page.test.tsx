@@ -47,6 +47,18 @@ test('a refused answer shows why, beside the field it is about, and loses nothin
   expect(await answer).toMatchObject({ formData: { name: 'order' } });
 });
 
+test('Ctrl+Enter answers from within a field of several lines', async () => {
+  const { halvek } = await openWindow();
+  const { actions } = nameDialog as Extract<DialogOptions, { actions?: unknown }>;
+  const answer = halvek.dialog.open({
+    content: { type: 'text_input', id: 'note', multiline: true, focus: true },
+    actions,
+  } as DialogOptions);
+  await expect.element(page.getByRole('textbox')).toHaveFocus();
+  await userEvent.keyboard('one{Enter}two{Control>}{Enter}{/Control}');
+  expect(await answer).toMatchObject({ response: 'submit', formData: { note: 'one\ntwo' } });
+});
+
 test('a text that is calculated follows the selects of the dialog, from what the user has typed', async () => {
   const { halvek } = await openWindow();
   const entries = ['.bpmn', '.md'].map((value) => ({ value, label: value }));
