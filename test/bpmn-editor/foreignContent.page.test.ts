@@ -67,12 +67,18 @@ test.each(Object.entries(diagrams).map(([path, url]) => [/([^/]*)\.bpmn$/.exec(p
   },
 );
 
-test('a file without a drawing can be read as text', async () => {
+test('a file without a drawing can be read as text, and is a diagram again when it is opened after it got one', async () => {
   const { halvek, files } = await openEditor();
+  const open = () => halvek.commands.executeCommand('std.editor.focusOrOpenDocument', ['file:///w/plan.bpmn']);
   files.texts.set('/w/plan.bpmn', buildDiagram().replace(/<bpmndi:BPMNDiagram.*BPMNDiagram>/s, ''));
-  halvek.editors.focusOrOpenEditorDocument('file:///w/plan.bpmn');
+  await open();
   await page.getByRole('button', { name: 'Open as text' }).click();
   await expect.element(page.getByRole('textbox', { name: 'plan.bpmn' })).toBeVisible();
+  await open();
+  expect(halvek.editors.getFocusedEditorDocument()?.documentType).toBe('text');
+  files.write('/w/plan.bpmn', buildDiagram());
+  await open();
+  await expect.poll(() => document.querySelector('[data-element-id="Task_1"]')).toBeTruthy();
 });
 
 test('a text from an office program leaves the file valid, and its words apart', async () => {

@@ -75,6 +75,7 @@ export class EditorAreaManager extends AbstractEmitter<EditorAreaEvents> {
 
   changeEditorDocumentType(editorDocument: EditorDocument, type: RegisteredDocumentType): void {
     Object.assign(editorDocument, getTypeFields(type));
+    if (!editorDocument.hasUnsavedChanges) editorDocument.data = { original: null, current: null };
     this.emit('EVENT_EDITOR_AREA_LAYOUT_UPDATED');
   }
 

@@ -83,9 +83,9 @@ export interface EditorAreaEvents {
 
 export interface EditorDocumentModelManagerEvents {
   EVENT_EDITOR_DOCUMENT_DATA_UPDATED: [editorDocument: EditorDocument];
-  EVENT_EDITOR_DOCUMENT_METADATA_UPDATED: [uri: string, partialMetadata: DocumentMetadata];
+  EVENT_EDITOR_DOCUMENT_METADATA_UPDATED: [editorDocument: EditorDocument, partialMetadata: DocumentMetadata];
   EVENT_EDITOR_DOCUMENT_URI_UPDATED: [previousUri: string, uri: string];
-  EVENT_EDITOR_DOCUMENT_LABEL_UPDATED: [uri: string, label: string];
+  EVENT_EDITOR_DOCUMENT_LABEL_UPDATED: [editorDocument: EditorDocument, label: string];
   EVENT_EDITOR_DOCUMENT_FRAGMENT_ID_UPDATED: [parentUri: string, previousId: string, id: string];
 }
 

@@ -106,7 +106,7 @@ export class EditorDocumentModelManager extends AbstractEmitter<EditorDocumentMo
     const { uri, data, metadata } = editorDocument;
     const markAsUnreadable = (isUnreadable: boolean) => {
       const isNews = isUnreadable !== (metadata.isUnreadable ?? false) && !entry.subscriptions.isDisposed;
-      if (isNews) this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', [editorDocument.uri, { isUnreadable }]);
+      if (isNews) this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', [editorDocument, { isUnreadable }]);
     };
     try {
       const model = await modelClass.create(uri, data.current, metadata, this.files, this.halvek);
@@ -142,12 +142,12 @@ export class EditorDocumentModelManager extends AbstractEmitter<EditorDocumentMo
         this.emit('EVENT_EDITOR_DOCUMENT_DATA_UPDATED', [editorDocument]);
       }),
       model.on('EVENT_METADATA_UPDATED', (partialMetadata) => {
-        this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', [model.getUri(), partialMetadata]);
+        this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', [editorDocument, partialMetadata]);
       }),
       model.on('EVENT_URI_CHANGED', (previousUri, uri) => {
         if (uri !== editorDocument.uri) this.emit('EVENT_EDITOR_DOCUMENT_URI_UPDATED', [previousUri, uri]);
       }),
-      model.on('EVENT_LABEL_CHANGED', (label) => this.emit('EVENT_EDITOR_DOCUMENT_LABEL_UPDATED', [model.getUri(), label])),
+      model.on('EVENT_LABEL_CHANGED', (label) => this.emit('EVENT_EDITOR_DOCUMENT_LABEL_UPDATED', [editorDocument, label])),
       model.on('EVENT_FRAGMENT_ID_UPDATED', (...args) => this.emit('EVENT_EDITOR_DOCUMENT_FRAGMENT_ID_UPDATED', args)),
     ];
   }

@@ -8,8 +8,8 @@ import type { EditorDocumentModelManager } from './EditorDocumentModelManager';
 import { TextFileModel } from './TextFileModel';
 
 export class EditorDocumentSaver {
-  /** The last write of each document: a slow one must not overtake the next. */
-  private readonly writes = new WeakMap<EditorDocumentModel, Promise<unknown>>();
+  /** What is done last with the file of each document: a slow write must not overtake the next, or meet the file under another name. */
+  private readonly tasks = new WeakMap<EditorDocument, Promise<unknown>>();
 
   constructor(
     private readonly halvek: Halvek,
@@ -45,14 +45,16 @@ export class EditorDocumentSaver {
     assertNotNull(editorDocument, 'editorDocument');
     if (!files.canSave(editorDocument.uri)) throw new Error(`Halvek: can not save URI: ${editorDocument.uri}`);
     const mustAsk = saveAs || !files.canSaveImmediately(editorDocument.uri);
-    const uri = mustAsk ? await this.askForUri(editorDocument) : editorDocument.uri;
-    if (uri === null) return false;
-    const write = (this.writes.get(model) ?? Promise.resolve()).then(() => this.write(model, editorDocument, uri, closing));
-    this.writes.set(
-      model,
-      write.catch(() => {}),
-    );
-    return write;
+    const chosenUri = mustAsk ? await this.askForUri(editorDocument) : null;
+    if (mustAsk && !chosenUri) return false;
+    return this.runInTurn([editorDocument], () => this.write(model, editorDocument, chosenUri ?? editorDocument.uri, closing));
+  }
+
+  /** Once nothing else is done with the files of the documents. */
+  runInTurn<Result>(editorDocuments: EditorDocument[], task: () => Promise<Result>): Promise<Result> {
+    const running = Promise.allSettled(editorDocuments.map((editorDocument) => this.tasks.get(editorDocument))).then(task);
+    for (const editorDocument of editorDocuments) this.tasks.set(editorDocument, running);
+    return running;
   }
 
   private async saveModel(model: EditorDocumentModel, saveAs: boolean, closing: boolean): Promise<boolean> {

@@ -189,6 +189,11 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     this.emit('EVENT_EDITOR_DOCUMENT_URI_UPDATED', [previousUri, uri]);
   }
 
+  /** For a task that gives their files other names: no save is under way meanwhile, and the next one finds the new name. */
+  runBetweenSaves<Result>(editorDocuments: EditorDocument[], task: () => Promise<Result>): Promise<Result> {
+    return this.saver.runInTurn(editorDocuments, task);
+  }
+
   updateEditorDocumentLabel(editorDocument: EditorDocument, label: string): void {
     this.editorAreaManager.updateEditorDocumentLabel(editorDocument, label);
   }
@@ -211,7 +216,18 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
 
   /** For a document that the editor of its own type can't show. */
   showEditorDocumentAs(editorDocument: EditorDocument, documentType: string): void {
+    this.editorDocumentModelManager.tryRemoveEditorDocumentModelInstance(editorDocument);
     this.editorAreaManager.changeEditorDocumentType(editorDocument, this.editorDocumentTypeManager.getById(documentType));
+  }
+
+  /** Once the file of such a document can be read by the editor of its own type, that one shows it again. */
+  async showMendedEditorDocument(editorDocument: EditorDocument): Promise<void> {
+    const { uri } = editorDocument;
+    const type = this.editorDocumentTypeManager.getByUriOrNull(uri);
+    if (!type?.modelConstructor || type.documentType === editorDocument.documentType || editorDocument.hasUnsavedChanges) return;
+    const model = await type.modelConstructor.create(uri, null, null, this.halvek.files, this.halvek).catch(() => null);
+    model?.onEditorDocumentWillClose();
+    if (model && !editorDocument.hasUnsavedChanges) this.showEditorDocumentAs(editorDocument, type.documentType);
   }
 
   /** Moves the document there when it is open elsewhere. */
@@ -409,8 +425,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
       if (editorDocument.hasUnsavedChanges) area.persistEditorDocument(editorDocument);
       this.layoutStorage.storeSoon();
     });
-    models.on('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', (uri, partialMetadata) => {
-      const editorDocument = this.fetchEditorDocument(uri);
+    models.on('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', (editorDocument, partialMetadata) => {
       area.updateEditorDocumentMetadata(editorDocument, partialMetadata);
       this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', [editorDocument, partialMetadata]);
     });
@@ -418,10 +433,9 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
       area.updateEditorDocumentFragmentId(parentUri, previousId, id);
       this.layoutStorage.storeSoon();
     });
-    models.on('EVENT_EDITOR_DOCUMENT_LABEL_UPDATED', (uri, label) => {
-      const editorDocument = this.fetchEditorDocument(uri);
+    models.on('EVENT_EDITOR_DOCUMENT_LABEL_UPDATED', (editorDocument, label) => {
       area.updateEditorDocumentLabel(editorDocument, label);
-      this.halvek.recentlyOpened.updateRecentlyOpenedEditorDocumentLabel(uri, label);
+      this.halvek.recentlyOpened.updateRecentlyOpenedEditorDocumentLabel(editorDocument.uri, label);
       this.emit('EVENT_EDITOR_DOCUMENT_TITLE_UPDATED', [editorDocument]);
     });
     models.on('EVENT_EDITOR_DOCUMENT_URI_UPDATED', (previousUri, uri) => this.moveEditorDocument(previousUri, uri));

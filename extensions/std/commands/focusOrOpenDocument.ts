@@ -4,7 +4,8 @@ import type { Halvek } from '../../../workbench/Halvek';
 export async function focusOrOpenDocument(halvek: Halvek, uri: string, label?: string): Promise<void> {
   await assertCanBeOpened(halvek, uri);
   try {
-    halvek.editors.focusOrOpenEditorDocument(uri, label);
+    const editorDocument = halvek.editors.focusOrOpenEditorDocument(uri, label);
+    if (editorDocument.documentType === 'text') await halvek.editors.showMendedEditorDocument(editorDocument);
   } catch (error) {
     console.warn(error);
     offerExternalProgram(halvek, uri);

@@ -13,18 +13,20 @@ export const getOutermost = (uris: string[]): string[] =>
   uris.filter((uri) => !uris.some((other) => other !== uri && isWithin(uri, other)));
 
 /** Answers false when the file system refused. Open documents go on under the new name, with what is unsaved in them. */
-export async function renameElement(halvek: Halvek, uri: string, newUri: string): Promise<boolean> {
+export function renameElement(halvek: Halvek, uri: string, newUri: string): Promise<boolean> {
   const { editors, files } = halvek;
   const documents = findOpenDocuments(halvek, uri);
-  if (!(await files.renameFileOrDirectory(uri, newUri))) return false;
-  findSolutionTree(halvek)?.movePathIds(uri, newUri); // an open folder stays open
-  for (const editorDocument of documents) {
-    const movedUri = newUri + editorDocument.uri.slice(uri.length);
-    const model = editors.getEditorDocumentModelIfPresent(editorDocument);
-    if (model) model.updateUri(movedUri);
-    else editors.moveEditorDocument(editorDocument.uri, movedUri);
-  }
-  return true;
+  return editors.runBetweenSaves(documents, async () => {
+    if (!(await files.renameFileOrDirectory(uri, newUri))) return false;
+    findSolutionTree(halvek)?.movePathIds(uri, newUri); // an open folder stays open
+    for (const editorDocument of documents) {
+      const movedUri = newUri + editorDocument.uri.slice(uri.length);
+      const model = editors.getEditorDocumentModelIfPresent(editorDocument);
+      if (model) model.updateUri(movedUri);
+      else editors.moveEditorDocument(editorDocument.uri, movedUri);
+    }
+    return true;
+  });
 }
 
 /** The names are shown as they are. */
