@@ -2,6 +2,7 @@ import { isEqual, pickBy } from 'es-toolkit';
 import type { Halvek } from '../../../workbench/Halvek';
 import type { Settings } from '../../../workbench/settings/SettingsManager';
 import { type Column, type EngineList, getListKey } from './EngineList';
+import { isDateFormat } from './formats';
 
 /** By engine; what stands under "*" holds for all that have no entry. */
 export type PerEngine<Value> = Record<string, Value>;
@@ -103,8 +104,10 @@ export class ColumnSettings {
   getGridTemplate(resized: Widths = {}): string {
     const { options, ...leading } = this.list.fixedWidths;
     const widths = { ...this.widths, ...resized };
-    const all = [...Object.values(leading), ...this.getVisibleColumns().map(({ key }) => widths[key] ?? 0)];
-    const tracks = all.map((width) => (width ? `${width}px` : 'max-content'));
+    const getTrack = (width = 0) => (width ? `${width}px` : 'max-content');
+    const getColumnTrack = ({ key, format }: Column) =>
+      widths[key] && isDateFormat(format) ? `max(${widths[key]}px, var(--date-width))` : getTrack(widths[key]);
+    const tracks = [...Object.values(leading).map(getTrack), ...this.getVisibleColumns().map(getColumnTrack)];
     return [...tracks.slice(0, -1), `minmax(${tracks.at(-1)}, 1fr)`, `${options}px`].join(' ');
   }
 

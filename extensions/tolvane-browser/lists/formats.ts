@@ -1,5 +1,5 @@
 import { getHumanizedDateTime } from '../../engine-core/shared/dateTimes';
-import type { CellContent } from './EngineList';
+import type { CellContent, Column } from './EngineList';
 
 // How cells show their values.
 
@@ -9,6 +9,12 @@ export const formatText = (value: unknown): CellContent => (value ? String(value
 export const formatPlainText = (value: unknown): CellContent => String(value ?? '');
 
 export const formatDate = (value: unknown): CellContent => getHumanizedDateTime(value as Date) || null;
+
+/** As users write it where they live. */
+export const formatLocalDate = (value: unknown): CellContent =>
+  (value as Date | undefined)?.toLocaleString().replace(/ (?=\D+$)/, '\u00a0') ?? null; // no time without its "PM"
+
+export const isDateFormat = (format: Column['format']): boolean => format === formatDate || format === formatLocalDate;
 
 export const formatYesNo = (value: unknown): CellContent => (value ? 'Yes' : 'No');
 

@@ -3,9 +3,7 @@ import type { CronjobConfiguration } from '../../../../engine-client/records/Cro
 import { getHumanReadableCronjobPropertyName } from '../../../engine-core/shared/displayTexts';
 import { getShortProcessInstanceId } from '../../../engine-core/shared/shortIds';
 import type { Column, EngineList } from '../EngineList';
-import { formatPlainText, formatShortened, formatYesNo } from '../formats';
-
-const formatLocalDate = (value: unknown) => (value as Date | undefined)?.toLocaleString() ?? null;
+import { formatLocalDate, formatPlainText, formatShortened, formatYesNo } from '../formats';
 
 const rows: [key: keyof CronjobConfiguration, isVisible: boolean, width: number, format: Column['format'], isSortable?: false][] = [
   ['crontab', true, 100, formatPlainText],

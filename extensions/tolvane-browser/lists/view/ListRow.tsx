@@ -1,12 +1,12 @@
-import { type MouseEvent, memo, type PointerEvent } from 'react';
+import { type ComponentProps, type CSSProperties, type MouseEvent, memo, type PointerEvent } from 'react';
 import { openContextMenu } from '../../../../components/menus/openMenu';
 import type { Halvek } from '../../../../workbench/Halvek';
 import type { Column } from '../EngineList';
 import type { EngineListModel, EngineRow } from '../EngineListModel';
 import type { CheckState } from '../ListedRows';
 import { getRowMenuId } from '../menus';
+import { CellContent, readCell } from './CellContent';
 import { RowCheckbox } from './RowCheckbox';
-import { StateBadge } from './StateBadge';
 
 /** How a row stands to those around it. */
 export type RowPlace = 'single' | 'closed' | 'open' | 'child';
@@ -15,6 +15,8 @@ interface Props {
   quarrow: Halvek;
   model: EngineListModel;
   row: EngineRow;
+  /** Among all rows: others may not be drawn. */
+  index: number;
   columns: Column[];
   isActive: boolean;
   checkState: CheckState;
@@ -24,7 +26,7 @@ interface Props {
 }
 
 /** Drawn again only when something of it has changed: there are hundreds. */
-export const ListRow = memo(function ListRow({ quarrow, model, row, columns, isActive, checkState, canOpen, place }: Props) {
+export const ListRow = memo(function ListRow({ quarrow, model, row, index, columns, isActive, checkState, canOpen, place }: Props) {
   const { openAction } = model.list;
   const isChecked = checkState === 'own' || checkState === 'inherited';
   const isDisabled = model.list.isDisabled?.(row);
@@ -39,7 +41,12 @@ export const ListRow = memo(function ListRow({ quarrow, model, row, columns, isA
     openContextMenu(event, getRowMenuId(model.list), [{ model, row, columnName }]);
   };
   return (
-    <tr className={classNames.filter(Boolean).join(' ')} onClick={() => isActive || model.setActiveRow(row)} onContextMenu={openMenu}>
+    <tr
+      className={classNames.filter(Boolean).join(' ')}
+      style={{ '--row': index + 2 } as CSSProperties}
+      onClick={() => isActive || model.setActiveRow(row)}
+      onContextMenu={openMenu}
+    >
       {place && (
         <td className="engine-list__lead">
           {place === 'child' && <span className="engine-list__nothing">↳</span>}
@@ -80,30 +87,19 @@ export const ListRow = memo(function ListRow({ quarrow, model, row, columns, isA
   );
 });
 
-/** Longer texts would make a column that is as wide as its content wider than the window. */
-const longText = 60;
-
-function Cell({ column: { key, format }, row, isDisabled }: { column: Column; row: EngineRow; isDisabled?: boolean }) {
-  const content = format(row[key as keyof EngineRow], row);
-  const { text, tooltip } = typeof content === 'object' && content ? content : { text: content, tooltip: undefined };
+function Cell(props: ComponentProps<typeof CellContent>) {
+  const { tooltip } = readCell(props.column, props.row);
   return (
-    <td data-column={key} title={tooltip} onPointerEnter={tooltip ? undefined : offerCutText}>
-      {text === null ? (
-        <span className="engine-list__nothing">–</span>
-      ) : key === 'state' ? (
-        <StateBadge state={text} />
-      ) : text.length > longText ? (
-        <div className="engine-list__long-text">{text}</div>
-      ) : (
-        text
-      )}
-      {isDisabled && <StateBadge state="disabled" />}
+    <td data-column={props.column.key} title={tooltip} onPointerEnter={tooltip ? undefined : offerCutText}>
+      <CellContent {...props} />
     </td>
   );
 }
 
 /** A text that does not fit is shown as a tooltip. */
 function offerCutText({ currentTarget: cell }: PointerEvent<HTMLElement>): void {
-  const isCut = [cell, ...cell.children].some(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth);
+  const isCut = [cell, ...cell.children].some(
+    ({ scrollWidth, clientWidth, scrollHeight, clientHeight }) => scrollWidth > clientWidth || scrollHeight > 1.5 * clientHeight, // a line is hidden
+  );
   cell.title = isCut ? cell.textContent : '';
 }

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import { EditorContent } from '../../../../components/frame/EditorFrame';
 import { type ScrollPosition, ScrollPositionManager } from '../../../../components/layout/ScrollPositionManager';
 import { openMenuBelow } from '../../../../components/menus/openMenu';
@@ -8,10 +8,12 @@ import { TableColumnResizeHandler } from '../../../../components/tables/TableCol
 import type { DocumentMetadata } from '../../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../../workbench/Halvek';
 import { type Column, getListKey, getListSlug } from '../EngineList';
-import type { EngineListModel, EngineRow } from '../EngineListModel';
+import type { EngineListModel } from '../EngineListModel';
 import { getTableOptionsMenuId } from '../menus';
+import { CellContent } from './CellContent';
 import { EmptyList } from './EmptyList';
-import { ListRow, type RowPlace } from './ListRow';
+import { findWidestRow } from './findWidestRow';
+import { ListRows, manyRows } from './ListRows';
 import { RowCheckbox } from './RowCheckbox';
 
 interface Props {
@@ -47,19 +49,13 @@ export function ListTable({ quarrow, model, metadata }: Props) {
   const rowColumns = useMemo(() => visibleColumns, [visibleKeys]);
   const hasGroups = list.getParentId !== undefined;
   const checkedCount = model.checkedRows.length;
-  const createRow = (place: RowPlace, row: EngineRow, children: EngineRow[] = []) => (
-    <ListRow
-      key={list.getRowId(row)}
-      quarrow={quarrow}
-      model={model}
-      row={row}
-      columns={rowColumns}
-      isActive={list.getRowId(row) === metadata.activeRowId}
-      checkState={model.getCheckState({ row, children })}
-      canOpen={quarrow.commands.isCommandEnabled(list.openAction.command, [list.openAction.getArgs(row, engineUrl)])}
-      place={hasGroups ? place : undefined}
-    />
-  );
+  const widestCells = useMemo(() => {
+    if (model.rows.length <= manyRows) return [];
+    const hasDisabled = model.rows.some((row) => list.isDisabled?.(row));
+    return rowColumns.map((column, index) => (
+      <CellContent key={column.key} column={column} row={findWidestRow(model.rows, column)} isDisabled={index === 0 && hasDisabled} />
+    ));
+  }, [model.rows, list, rowColumns]);
   return (
     <ScrollPositionManager
       scrollKey={`${getListSlug(list)}-${engineUrl}`}
@@ -70,7 +66,8 @@ export function ListTable({ quarrow, model, metadata }: Props) {
     >
       {({ connectScrollTarget }) => (
         <EditorContent htmlRef={connectScrollTarget}>
-          <table ref={table} className="table engine-list" style={{ gridTemplateColumns: columns.getGridTemplate() }}>
+          {/* a click gives it the focus, so that the keys scroll it */}
+          <table ref={table} tabIndex={-1} className="table engine-list" style={{ gridTemplateColumns: columns.getGridTemplate() }}>
             <thead>
               <tr>
                 {hasGroups && <th className="engine-list__lead" />}
@@ -81,8 +78,16 @@ export function ListTable({ quarrow, model, metadata }: Props) {
                     onChange={(isChecked) => model.toggleSelectAll(isChecked)}
                   />
                 </th>
-                {visibleColumns.map((column) => (
-                  <HeaderCell key={column.key} quarrow={quarrow} model={model} column={column} sort={sort} resizing={resizing} />
+                {visibleColumns.map((column, index) => (
+                  <HeaderCell
+                    key={column.key}
+                    quarrow={quarrow}
+                    model={model}
+                    column={column}
+                    widestCell={widestCells[index]}
+                    sort={sort}
+                    resizing={resizing}
+                  />
                 ))}
                 <th className="engine-list__options">
                   <button
@@ -97,13 +102,7 @@ export function ListTable({ quarrow, model, metadata }: Props) {
                 </th>
               </tr>
             </thead>
-            <tbody>
-              {model.groups.flatMap(({ row, children }) => {
-                if (children.length === 0) return [createRow('single', row)];
-                if (!model.isGroupOpen(row)) return [createRow('closed', row, children)];
-                return [createRow('open', row, children), ...children.map((child) => createRow('child', child))];
-              })}
-            </tbody>
+            <ListRows quarrow={quarrow} model={model} activeRowId={metadata.activeRowId} columns={rowColumns} />
           </table>
           {model.rows.length === 0 && <EmptyList quarrow={quarrow} model={model} />}
           {model.mayHaveMore && (
@@ -126,11 +125,14 @@ interface HeaderProps {
   quarrow: Halvek;
   model: EngineListModel;
   column: Column;
+  /** Makes the column as wide as all its texts need, where not all rows are drawn. */
+  widestCell?: ReactNode;
   sort(column: string): void;
   resizing: Pick<Parameters<typeof TableColumnResizeHandler>[0], 'onResizeStarted' | 'onResize' | 'onResizeFinished'>;
 }
 
-function HeaderCell({ quarrow, model, column: { key, label, isSortable }, sort, resizing }: HeaderProps) {
+function HeaderCell({ quarrow, model, column, widestCell, sort, resizing }: HeaderProps) {
+  const { key, label, isSortable } = column;
   const cell = useRef<HTMLTableCellElement>(null);
   const isSorted = model.sortBy === key;
   return (
@@ -148,6 +150,7 @@ function HeaderCell({ quarrow, model, column: { key, label, isSortable }, sort, 
       ) : (
         label
       )}
+      {widestCell && <div className="engine-list__widest">{widestCell}</div>}
       <TableColumnResizeHandler columnName={key} columnRef={cell} tableHeight={handleHeight} {...resizing} />
     </th>
   );
