@@ -1,3 +1,4 @@
+import { spawn } from 'node:child_process';
 import { join } from 'node:path';
 import { Performance } from '../base/Performance';
 import { productInfo } from '../base/ProductInfo';
@@ -19,7 +20,9 @@ try {
   await runMain(parseMainArguments(process.argv, mainScript, process.cwd()));
 } catch (error) {
   const { message, cause } = error as Error;
-  log('error', cause instanceof Error ? `${message}\n${cause.message}` : message);
+  const text = cause instanceof Error ? `${message}\n${cause.message}` : message;
+  log('error', text);
+  if (!process.stderr.isTTY && !process.env.QUARROW_HEADLESS) showOnDesktop(text);
   process.exit(1);
 }
 
@@ -57,4 +60,11 @@ async function start(shell: ChromiumShell, directory: string, startupArgs: Start
   if (process.send) serveDriver(shell);
   await application.start(startupArgs);
   return application;
+}
+
+/** Whoever starts the application from a menu sees no terminal. No desktop has all of these programs, and most have one. */
+function showOnDesktop(text: string): void {
+  const xmessage = 'echo "$0: $1" | fold -s | xmessage -center -file -';
+  const script = `notify-send --urgency=critical "$0" "$1" || kdialog --title "$0" --error "$1" || ${xmessage}`;
+  spawn('sh', ['-c', script, productInfo.productName, text], { detached: true, stdio: 'ignore' });
 }

@@ -18,7 +18,7 @@ const main = join(import.meta.dirname, 'main.mjs');
 
 try {
   if (process.platform !== 'linux') throw new Error('Only the desktops of Linux can be told so. Make a shortcut to this program instead.');
-  findBrowser(); // a start from the menu shows no message
+  findBrowser(); // who adds it now can still do something about it
   write(join(data, 'icons/hicolor/scalable/apps', `${appProtocol}.svg`), icon);
   write(
     join(data, 'mime/packages', `${appProtocol}.xml`),

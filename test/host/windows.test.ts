@@ -1,4 +1,4 @@
-import { mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
 import type { WindowInfo } from '../../contract/windows';
@@ -179,6 +179,15 @@ test('a broken state file is kept aside and reported', async () => {
   const message = await waitFor<string>(`received.find(([call]) => call === 'window.showHostError')?.[1]`);
   expect(readFileSync(/kept as (.*)\.$/.exec(message)![1]!, 'utf8')).toBe('{ "xqj": ');
   expect(readWindows(home)).toHaveLength(1);
+});
+
+test('who starts the application from a menu is told why no window opens', async () => {
+  const home = createHome();
+  const [program, message] = [join(home, 'notify-send'), join(home, 'message')];
+  writeFileSync(program, `#!/bin/sh\necho "$3" > ${message}`, { mode: 0o755 });
+  const env = { PATH: `${home}:${process.env.PATH}`, QUARROW_BROWSER: '/nothing', QUARROW_HEADLESS: '' };
+  expect(await start({ home, env }).exit).toEqual([1, null]);
+  await expect.poll(() => existsSync(message) && readFileSync(message, 'utf8')).toContain('There is no browser in /nothing.');
 });
 
 test('for an ordinary user the pages run in the sandbox of the browser', async () => {
