@@ -56,8 +56,12 @@ export class Application {
       isPackaged: productInfo.releaseChannelName !== ReleaseChannel.Unknown,
       environment: readEnvironment(shell),
     };
-    this.manager = new HalvekAppManager(appKey, appProtocol, baseOptions, (window) =>
-      window.open(shell, (native) => offerServices(this, window, native)),
+    this.manager = new HalvekAppManager(
+      appKey,
+      appProtocol,
+      baseOptions,
+      (window) => window.open(shell, (native) => offerServices(this, window, native)),
+      () => this.storage.isWritten,
     );
     const feed = productInfo.updateFeed && new ReleaseFeed(productInfo.updateFeed);
     const updates = new UpdateService(feed, dirname(import.meta.dirname));

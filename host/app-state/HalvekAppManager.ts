@@ -35,6 +35,7 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
     readonly appProtocol: string,
     private readonly newWindowBaseArgs: BaseOptions,
     private readonly openWindow: (window: HalvekWindow) => Promise<void>,
+    private readonly isStateStored: () => boolean,
   ) {
     super();
   }
@@ -116,7 +117,8 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
         const windowCount = this.windowLookup.getWindowIds().length;
         this.emit('EVENT_CLOSE_WINDOW', [window]);
         this.removeWindow(window);
-        await window.tellClosedByUser(windowCount);
+        // the list of the disk may still name it: then it comes back as it was, not empty
+        await window.tellClosedByUser(this.isStateStored() ? windowCount : 1);
       }
       window.terminate(); // one that has not answered is listed still, and comes back at the next start
     } finally {

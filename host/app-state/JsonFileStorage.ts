@@ -1,4 +1,5 @@
 import { existsSync, readFileSync, renameSync, rmSync } from 'node:fs';
+import { basename, dirname } from 'node:path';
 import { log } from '../log';
 import type { OwnFiles } from '../OwnFiles';
 
@@ -21,6 +22,11 @@ export class JsonFileStorage {
       log('error', `Error while loading ${filename}: ${(error as Error).message}`);
       this.problem = `The list of windows was damaged. They are back, but may have changed places. The damaged file was kept as ${copy}.`;
     }
+  }
+
+  /** Whether the next start finds what was set last. */
+  get isWritten(): boolean {
+    return !this.files.getUnwritten(dirname(this.filename)).includes(basename(this.filename));
   }
 
   getItem(key: string): unknown {
