@@ -20,6 +20,7 @@ test('a diagram that is shown whole stays so in a narrower tab, and another one 
     return inner!.left > outer!.left && inner!.right < outer!.right;
   };
   const whole = read();
+  adapter.selectElements(['Start_1']); // its outline makes the drawing larger
   host.style.width = '250px';
   await expect.poll(read).not.toEqual(whole);
   expect(isWhole()).toBe(true);
@@ -45,4 +46,10 @@ test('a diagram returns as it was left, also with an element selected and right 
   await halvek.editors.navigateToPreviousEditorDocument();
   await expect.poll(() => canvas.getContainer().isConnected).toBe(true);
   expect(read()).toEqual(left);
+
+  canvas.steps.scroll({ dx: 0, dy: 30 });
+  const leftAgain = read();
+  await halvek.editors.navigateToNextEditorDocument();
+  await halvek.editors.navigateToPreviousEditorDocument();
+  expect(read()).toEqual(leftAgain);
 });

@@ -1,6 +1,7 @@
 import Canvas, { type CanvasViewbox } from 'diagram-js/lib/core/Canvas';
 import type EventBus from 'diagram-js/lib/core/EventBus';
-import { getBBox } from 'diagram-js/lib/util/Elements';
+import type { Element } from 'diagram-js/lib/model/Types';
+import { getBBox, selfAndAllChildren } from 'diagram-js/lib/util/Elements';
 import type { Dimensions, Point } from 'diagram-js/lib/util/Types';
 import { isEqual } from 'es-toolkit';
 
@@ -93,9 +94,10 @@ export class SteadyCanvas extends Canvas {
   /** Null while there is no diagram. */
   private getFittingPlace(): DOMMatrix | null {
     const canvases = this.twin ? [this, this.twin] : [this];
-    const boxes = canvases.map((canvas) => canvas.viewbox(false as never).inner).filter(hasArea); // computed anew
-    if (boxes.length === 0) return null;
-    const { x, y, width, height } = getBBox(boxes as never);
+    // the kit measures what is drawn, also the outline of what is selected
+    const elements = selfAndAllChildren(canvases.flatMap((canvas) => canvas.getRootElement().children) as Element[]);
+    if (elements.length === 0) return null;
+    const { x, y, width, height } = getBBox(elements);
     const left = this.getContainer().querySelector('.djs-palette') ? paletteWidth : 0;
     const roomWidth = Math.max(1, Math.min(...canvases.map(({ size }) => size.width)) - left);
     const roomHeight = Math.min(...canvases.map(({ size }) => size.height));
