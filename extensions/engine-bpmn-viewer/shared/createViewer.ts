@@ -1,13 +1,11 @@
 import '../../bpmn-editor/shared/diagramStyles';
-import 'diagram-js-minimap/assets/diagram-js-minimap.css';
-import '../../bpmn-editor/shared/minimap.css';
 import './viewer.css';
 import outlineModule from 'bpmn-js/lib/features/outline';
 import NavigatedViewer from 'bpmn-js/lib/NavigatedViewer';
 import type Canvas from 'diagram-js/lib/core/Canvas';
-import minimapModule from 'diagram-js-minimap';
 import { diagramModule } from '../../../app-kit/diagram-drawing/diagramModule';
 import { coloredElementsModule } from '../../bpmn-editor/shared/coloredElementsModule';
+import { cornerMinimapModule } from '../../bpmn-editor/shared/cornerMinimapModule';
 import { hoverZoomScrollModule } from '../../bpmn-editor/shared/hoverZoomScrollModule';
 import { themeOptions } from '../../bpmn-editor/shared/themeOptions';
 
@@ -18,13 +16,11 @@ const viewerModule = {
 /** The kit for diagrams that are only looked at, in the colours of the theme. It draws before it has a place in the page. */
 export function createViewer(): NavigatedViewer {
   const viewer = new NavigatedViewer({
-    additionalModules: [diagramModule, minimapModule, outlineModule, hoverZoomScrollModule, coloredElementsModule, viewerModule],
+    additionalModules: [diagramModule, cornerMinimapModule, outlineModule, hoverZoomScrollModule, coloredElementsModule, viewerModule],
     canvas: { autoFocus: true },
     keyboard: { bind: false }, // the workbench binds them
     ...themeOptions,
   });
-  const container = viewer.get<Canvas>('canvas').getContainer();
-  container.classList.add('diagram-viewer');
-  container.querySelector('.djs-minimap .toggle')!.classList.add('fal', 'fa-object-group');
+  viewer.get<Canvas>('canvas').getContainer().classList.add('diagram-viewer');
   return viewer;
 }
