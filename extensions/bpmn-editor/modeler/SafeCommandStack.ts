@@ -1,4 +1,5 @@
 import CommandStack, { type CommandContext, type CommandStackAction, type CurrentExecution } from 'diagram-js/lib/command/CommandStack';
+import type { Element } from 'diagram-js/lib/model/Types';
 
 /** What the kit keeps to itself. */
 interface Internals {
@@ -28,6 +29,12 @@ export class SafeCommandStack extends CommandStack {
 
   override redo(): void {
     this.guard(() => super.redo());
+  }
+
+  /** The kit copies the whole list for each element of a pool that moves. */
+  _markDirty(elements?: Element | Element[]): void {
+    const { dirty } = (this as unknown as Internals)._currentExecution;
+    for (const element of [elements ?? []].flat()) dirty.push(element);
   }
 
   private guard(run: () => void): void {

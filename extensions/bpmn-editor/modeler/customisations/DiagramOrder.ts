@@ -43,12 +43,11 @@ function findContainer({ order }: OrderedElement, parent?: OrderedElement): Orde
 function findOrdering(element: OrderedElement, parent: OrderedElement): Ordering | null {
   const { order, labelTarget } = element;
   if (!order || labelTarget || is(element as never, 'bpmn:TextAnnotation')) return null;
-  let isBehind = false;
-  for (const [index, child] of (parent.children as OrderedElement[]).entries()) {
-    if (child === element) isBehind = true;
-    if (child.labelTarget) continue;
-    if (!child.order) return null;
-    if (order.level < child.order.level) return { parent, index: isBehind ? index - 1 : index };
-  }
-  return { parent, index: -1 };
+  const children = parent.children as OrderedElement[];
+  // whether it is a label comes last: this takes long to read
+  const index = children.findIndex((child) => !(child.order && child.order.level <= order.level) && !child.labelTarget);
+  if (index < 0) return { parent, index };
+  if (!children[index]!.order) return null;
+  const isBehind = children.lastIndexOf(element, index) >= 0;
+  return { parent, index: isBehind ? index - 1 : index };
 }
