@@ -9,6 +9,8 @@ import type { SearchIndex } from './SearchIndexStub';
 import type { SymbolIndex } from './SymbolIndexStub';
 
 const filesAtOnce = 4;
+/** Milliseconds in which other windows have looked after their own folders. */
+const forgettingDelay = 60_000;
 
 type IndexedFile = Omit<FileVersion, 'version'> & Partial<FileVersion>;
 
@@ -91,10 +93,8 @@ export class SearchAndSymbolIndexMediator {
     this.performance.mark(`${mark} #end`);
     if (!isFirstTime) return;
     this.performance.mark(`halvek:files:open-solution ${solution.baseUri} #end`);
-    for (const index of this.indexes) {
-      if (this.solution === solution) index.keep(solution.baseUri);
-      await this.forgetLostFiles(index);
-    }
+    if (this.solution === solution) for (const index of this.indexes) index.keep(solution.baseUri);
+    setTimeout(() => this.indexes.forEach((index) => void this.forgetLostFiles(index)), forgettingDelay);
   }
 
   /** Files may go while their folder is not open: what was found in them must not stay. */
