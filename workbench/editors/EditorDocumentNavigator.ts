@@ -67,7 +67,9 @@ export class EditorDocumentNavigator {
   }
 
   async navigateInHistory(move: () => ViewedDocument | null): Promise<void> {
+    commitFocusedInput();
     const previous = this.area.getFocusedEditorDocument();
+    if (previous) this.recentlyViewed.refreshEditorDocument(previous);
     await this.recentlyViewed.lockForNavigation(async () => {
       const item = move();
       assertNotNull(item, 'item');

@@ -53,6 +53,11 @@ export class RecentlyViewedManager extends AbstractEmitter<{ EVENT_RECENTLY_VIEW
     return this.move(type, -1);
   }
 
+  getCurrentItem<Item>(type: string): Item | undefined {
+    const history = this.recentlyViewed.get(type);
+    return history?.items[history.activeIndex] as Item | undefined;
+  }
+
   getListByType<Item>(type: string): readonly Item[] {
     return (this.recentlyViewed.get(type)?.items ?? []) as Item[];
   }

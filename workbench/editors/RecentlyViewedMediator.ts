@@ -40,6 +40,12 @@ export class RecentlyViewedMediator {
     this.addItem(documentItem, toItem(editorDocument));
   }
 
+  /** A step through the history leaves the document: the way back leads to its present view. */
+  refreshEditorDocument(editorDocument: EditorDocument): void {
+    const current = this.recentlyViewedManager.getCurrentItem<ViewedDocument>(documentItem);
+    if (current?.uri === editorDocument.uri) this.recentlyViewedManager.updateCurrentItem(documentItem, toItem(editorDocument));
+  }
+
   /** The document got another URI: going back still finds it. */
   moveEditorDocument(previousUri: string, { uri, label }: EditorDocument): void {
     for (const item of this.getRecentlyViewedEditorDocumentItems()) if (item.uri === previousUri) Object.assign(item, { uri, label });
