@@ -87,14 +87,15 @@ export const ListRow = memo(function ListRow({ quarrow, model, row, index, colum
   );
 });
 
-function Cell(props: ComponentProps<typeof CellContent>) {
+/** Stays when only the row around it changes. */
+const Cell = memo(function Cell(props: ComponentProps<typeof CellContent>) {
   const { tooltip } = readCell(props.column, props.row);
   return (
     <td data-column={props.column.key} title={tooltip} onPointerEnter={tooltip ? undefined : offerCutText}>
       <CellContent {...props} />
     </td>
   );
-}
+});
 
 /** A text that does not fit is shown as a tooltip. */
 function offerCutText({ currentTarget: cell }: PointerEvent<HTMLElement>): void {
