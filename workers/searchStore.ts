@@ -8,9 +8,11 @@ const store = new RecordStore('Search Indexer Worker');
 
 answerCalls('Search Indexer Worker', {
   ...store.methods,
-  search: (query: SearchQuery) =>
-    findEntries(store.list(query.includedUris?.length ? query.includedUris : undefined), query).map((entry) => ({
-      ...entry,
-      excerpt: findExcerpt(entry, query.phrase),
-    })),
+  search(query: SearchQuery) {
+    const found = findEntries(store.list(query.includedUris?.length ? query.includedUris : undefined), query);
+    return found.map((entry) => {
+      const { prio1, prio2, prio3, rest, ...shown } = entry; // the searched texts would take longer on their way than the search
+      return { ...shown, excerpt: findExcerpt(entry, query.phrase) };
+    });
+  },
 });
