@@ -14,8 +14,13 @@ export class KeptFolders<File> {
 
   async *read(folder: string): AsyncGenerator<File> {
     const kept = await this.use<KeptFolder | undefined>('readonly', (folders) => folders.get(folder));
-    const decoder = new TextDecoder(); // twice as fast as the text of a blob
-    for (const part of kept?.parts ?? []) yield* JSON.parse(decoder.decode(await part.arrayBuffer())) as File[];
+    const parts = kept?.parts ?? [];
+    let next = parts[0]?.arrayBuffer(); // and a decoder: twice as fast as the text of a blob
+    for (let index = 1; next; index++) {
+      const bytes = await next;
+      next = parts[index]?.arrayBuffer();
+      yield* JSON.parse(new TextDecoder().decode(bytes)) as File[];
+    }
   }
 
   async getAll(): Promise<KeptFolder[]> {

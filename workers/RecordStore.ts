@@ -15,7 +15,7 @@ interface KeptFile {
   records: StoredRecord[];
 }
 
-const filesInPart = 200;
+const filesInPart = 50;
 /** Of a folder's files: so many are read anew before all are kept again. */
 const toleratedShare = 0.05;
 
