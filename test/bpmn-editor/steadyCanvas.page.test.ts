@@ -27,6 +27,7 @@ test('a diagram that is shown whole stays so in a narrower tab, and another one 
   host.style.width = '';
   await expect.poll(read).toEqual(whole);
 
+  adapter.selectElements([]); // the kit keeps it in view
   adapter.setZoom(2);
   const chosen = read();
   host.style.width = '250px';
@@ -46,6 +47,11 @@ test('a diagram returns as it was left, also with an element selected and right 
   await halvek.editors.navigateToPreviousEditorDocument();
   await expect.poll(() => canvas.getContainer().isConnected).toBe(true);
   expect(read()).toEqual(left);
+  const getDistance = () => {
+    const pad = canvas.getContainer().querySelector('.djs-context-pad')!;
+    return Math.abs(pad.getBoundingClientRect().left - canvas.getGraphics('Task_1').getBoundingClientRect().right);
+  };
+  await expect.poll(getDistance).toBeLessThan(20);
 
   canvas.steps.scroll({ dx: 0, dy: 30 });
   const leftAgain = read();

@@ -45,8 +45,9 @@ export class SteadyCanvas extends Canvas {
     const isWhole = !isEqual(size, this.size) && this.isWhole();
     this.size = size;
     super.resized();
-    // any movement would end the typing of a name
-    if (isWhole && !this.getContainer().querySelector('.djs-direct-editing-parent')) this.fit();
+    if (this.getContainer().querySelector('.djs-direct-editing-parent')) return; // any movement would end the typing of a name
+    if (isWhole) this.fit();
+    else this.setPlace(this.getPlace()); // for what stands beside an element: in a hidden tab it found no place
   }
 
   /** Shows the whole diagram in the middle. A small one is not enlarged. */
