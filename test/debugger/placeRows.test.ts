@@ -33,9 +33,9 @@ test.each<[where: string, shapes: Record<string, Box>, withButton: string[]]>([
   ['in a sub-process that ends close below it', { Outer: [0, 0, 400, 120], Inner: [150, 20, 100, 80] }, ['Outer', 'Inner']],
 ])('the button of an element %s covers nothing', (_where, shapes, withButton) => {
   const { elements, places } = placeButtons(shapes, Object.fromEntries(withButton.map((id) => [id, 1])));
-  const buttons = [...places].map(([id, { left, top }]): Rect => {
+  const buttons = [...places].map(([id, { left, top, anchor }]): Rect => {
     const { x, y } = elements.get(id)!;
-    return { x: x + left - button.width / 2, y: y + top, ...button };
+    return { x: x + left - anchor * button.width, y: y + top, ...button };
   });
   const others = [...elements.values()].filter(({ id }) => id !== 'Outer');
   for (const one of buttons) expect([...others, ...buttons].filter((other) => other !== one && overlap(one, other))).toEqual([]);

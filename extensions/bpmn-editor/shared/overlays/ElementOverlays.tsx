@@ -1,6 +1,7 @@
 import { isEqual } from 'es-toolkit';
 import { type ComponentType, type CSSProperties, memo } from 'react';
 import { type BpmnElementOverlayDescriptor, OverlayPosition, type PositionedOverlay } from './BpmnElementOverlayDescriptor';
+import type { RowPlace } from './placeRows';
 import './elementOverlays.css';
 
 interface Props {
@@ -47,8 +48,11 @@ export const ElementOverlays = memo(({ descriptors, width, height }: Props) => {
 
 /** Signs and buttons under one element. */
 export const RowBelow = memo(
-  ({ descriptors, isUpright }: Pick<Props, 'descriptors'> & { isUpright: boolean }) => (
-    <div className={`bpmn-element-overlay__below ${isUpright ? 'bpmn-element-overlay__below--upright' : ''}`}>
+  ({ descriptors, isUpright, anchor }: Pick<Props, 'descriptors'> & RowPlace) => (
+    <div
+      className={`bpmn-element-overlay__below ${isUpright ? 'bpmn-element-overlay__below--upright' : ''}`}
+      style={{ '--anchor': anchor } as CSSProperties}
+    >
       {drawViews(
         descriptors.filter((descriptor) => descriptor.type === 'positioned'),
         OverlayPosition.below,

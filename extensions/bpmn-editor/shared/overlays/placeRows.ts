@@ -3,10 +3,12 @@ import type { Element, Shape } from 'diagram-js/lib/model/Types';
 import type { Dimensions, Rect } from 'diagram-js/lib/util/Types';
 import { type BpmnElementOverlayDescriptor, OverlayPosition, type PositionedOverlay } from './BpmnElementOverlayDescriptor';
 
-/** The middle of the row's upper edge, seen from the element's corner. */
+/** A point of the row's upper edge, seen from the element's corner. */
 export interface RowPlace {
   left: number;
   top: number;
+  /** Which point, from 0 on the left to 1 on the right. In a small diagram the row grows from there, away from what is beside it. */
+  anchor: number;
   /** The items stand one below the other. */
   isUpright: boolean;
   staysLarge: boolean;
@@ -40,8 +42,8 @@ export function placeRows(registry: ElementRegistry, descriptors: Map<string, Bp
       const column = { width: Math.max(...widths), height: rowHeight * items.length };
       const place = findFreePlace(element, element.host ? [column, row] : [row], others); // events at an edge stand side by side
       others.push(place);
-      const left = place.x + place.width / 2 - element.x;
-      return [elementId, { left, top: place.y - element.y, isUpright: place.height > rowHeight, staysLarge }];
+      const { x, y, width, height, anchor } = place;
+      return [elementId, { left: x + anchor * width - element.x, top: y - element.y, anchor, isUpright: height > rowHeight, staysLarge }];
     }),
   );
 }
@@ -53,12 +55,12 @@ const getItemWidth = ({ overlayProps }: PositionedOverlay): number => {
 };
 
 /** Right below the element, in its middle or at one of its ends, or else further down. */
-function findFreePlace(element: Rect, sizes: Dimensions[], shapes: Rect[]): Rect {
+function findFreePlace(element: Rect, sizes: Dimensions[], shapes: Rect[]): Rect & Pick<RowPlace, 'anchor'> {
   const isCovered = (place: Rect) => (shape: Rect) => overlap(place, shape) && !contains(shape, element);
   const createPlaces = (y: number) =>
     sizes.flatMap((size) => {
       const rest = element.width - size.width;
-      return [rest / 2, rest, 0].map((left) => ({ x: element.x + left, y, ...size }));
+      return [0.5, 0, 1].map((anchor) => ({ x: element.x + rest * (1 - anchor), y, ...size, anchor }));
     });
   const first = createPlaces(element.y + element.height + distance);
   let places = first;
