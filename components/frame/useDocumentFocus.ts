@@ -15,7 +15,7 @@ export function useDocumentFocus(
     const { activeElement } = document;
     const otherEditor = activeElement?.closest('.editor');
     if (activeElement === document.body || (otherEditor && !otherEditor.contains(element))) focusDocument(element);
-    return keepFocus(editors, element);
+    return keepFocus(editors, element, editorDocument);
   }, [editors, content, editorDocument]);
 }
 
@@ -33,18 +33,21 @@ const input = [
   '[data-dynamic-ui] :is(input, select, textarea, button)',
 ].join();
 
-/** Text and drawing may take a while to appear, and others may take their place. What is typed until the text is there waits for it. */
-function keepFocus(editors: EditorMediator, content: HTMLElement): () => void {
-  let earlyText = '';
+/** What was typed before the text of a document was there, and waits for it. */
+const earlyTexts = new WeakMap<EditorDocument, string>();
+
+/** Text and drawing may take a while to appear, and others may take their place. */
+function keepFocus(editors: EditorMediator, content: HTMLElement, editorDocument: EditorDocument): () => void {
   // a field of a panel may be left with Enter, or go with what it showed: Tab leads from there to the next one, and no key means the drawing
   let lastPanel: Element | null = null;
   let timer: ReturnType<typeof setTimeout>;
   const takeFocus = () => {
     const { activeElement } = document;
     const text = content.querySelector<HTMLElement>(textInput);
+    const earlyText = earlyTexts.get(editorDocument);
     if (earlyText && text) {
       insert(text, earlyText);
-      earlyText = '';
+      earlyTexts.delete(editorDocument);
       if (activeElement !== content) (activeElement as HTMLElement).focus();
     } else if (activeElement === content || (activeElement === document.body && !lastPanel?.isConnected)) focusDocument(content);
   };
@@ -61,11 +64,12 @@ function keepFocus(editors: EditorMediator, content: HTMLElement): () => void {
   };
   const keepKey = (event: KeyboardEvent) => {
     if (event.target !== content || !content.querySelector(textPlace)) return;
-    earlyText = type(earlyText, event);
+    earlyTexts.set(editorDocument, type(earlyTexts.get(editorDocument) ?? '', event));
     takeFocusSoon();
   };
   addEventListener('focusin', onFocusIn, listening);
   content.addEventListener('keydown', keepKey, listening);
+  takeFocusSoon();
   return () => {
     clearTimeout(timer);
     observer.disconnect();
