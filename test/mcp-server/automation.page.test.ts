@@ -89,6 +89,27 @@ test('in lanes nothing covers anything, and everything keeps its lane, host and 
   expect(innerFlow.waypoints[0]).toMatchObject({ x: inner.x + inner.width, y: inner.y + inner.height / 2 });
 });
 
+test('a group surrounds the same elements after they were arranged', async () => {
+  const { run, add, adapter, find, model } = await open(buildDiagram());
+  await run('elements.connect', 'Task_1', 'Task_2');
+  await add('EndEvent', await add('Task', 'Task_2'));
+  adapter.getModeling().moveElements([find('Task_1'), find('Task_2')], { x: 0, y: 200 });
+  const group = adapter
+    .getModeling()
+    .createShape({ type: 'bpmn:Group', width: 300, height: 120 } as never, { x: 330, y: 320 }, find('Process_1') as Shape);
+  const isAround = (id: string) => {
+    const { x, y, width, height } = find(id) as Shape;
+    return x >= group.x && y >= group.y && x + width <= group.x + group.width && y + height <= group.y + group.height;
+  };
+  const ids = (await run<Answer[]>('elements.list')).map(({ id }) => id).filter((id) => id !== group.id && (find(id) as Shape).width);
+  const surrounded = ids.filter(isAround);
+  expect(surrounded).toEqual(['Task_1', 'Task_2']);
+  expect(await run('elements.arrange')).toEqual({ success: true, arranged: 5 });
+  expect(ids.filter(isAround)).toEqual(surrounded);
+  model.undo();
+  expect(ids.filter(isAround)).toEqual(surrounded);
+});
+
 const form = [
   { id: 'amount', type: 'long', label: 'Amount' },
   { id: 'approved', entries: 'a, b,,c' },

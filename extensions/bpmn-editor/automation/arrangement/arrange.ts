@@ -5,6 +5,7 @@ import type { BpmnDocumentModel } from '../../document/BpmnDocumentModel';
 import type { BpmnModelerComponentAdapter } from '../../modeler/BpmnModelerComponentAdapter';
 import { getCentreLine, getRightEdge, laneStart } from '../placement';
 import { type Companions, findCompanions, placeCompanions } from './companions';
+import { followGroups } from './groups';
 import type { Positions } from './placeFlowSegments';
 import { hasCollision, planPositions } from './planPositions';
 import type { Nodes } from './segments';
@@ -16,7 +17,7 @@ const leastPoolWidth = 400;
 /** Above and below what a lane or pool holds. */
 const laneMargin = 40;
 
-const unarranged = /^(label|bpmn:(Participant|Process|Lane.*|TextAnnotation|Data.*))$/;
+const unarranged = /^(label|bpmn:(Participant|Process|Lane.*|Group|TextAnnotation|Data.*))$/;
 
 /** Lays the diagram out from left to right, each pool by itself. */
 export function arrange({ bpmnComponentAdapter: adapter }: BpmnDocumentModel): object {
@@ -28,8 +29,10 @@ export function arrange({ bpmnComponentAdapter: adapter }: BpmnDocumentModel): o
   const companions = findCompanions(elements, new Map(areas.flatMap(({ nodes }) => [...nodes])));
   const arranged = areas.reduce((count, { nodes }) => count + nodes.size, companions.size);
   if (arranged === 0) return { success: true, message: 'No elements to arrange' };
+  const surroundAgain = followGroups(elements, adapter.getModeling());
   adapter.runAsOneStep(() => {
     for (const { pool, nodes } of areas) if (nodes.size > 0) new Arrangement(adapter, elements, companions, pool).run(nodes);
+    surroundAgain();
   });
   return { success: true, arranged };
 }
