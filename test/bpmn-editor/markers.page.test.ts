@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { buildElementOverlays } from '../../extensions/bpmn-editor/overlays/buildElementOverlays';
+import { diagram } from '../bpmn-diff/diagram';
 import { buildDiagram } from './diagrams';
 import { openDiagram } from './openDiagram';
 
@@ -27,5 +29,60 @@ test('a marker stays with its element through edits, undo and a changed file, an
 
   function getRight(id: string): number {
     return adapter.getElementRegistry().getGraphics(id).getBoundingClientRect().right;
+  }
+});
+
+const shop = diagram(
+  `<bpmn:laneSet id="Lanes"><bpmn:lane id="Lane"><bpmn:flowNodeRef>Pay</bpmn:flowNodeRef></bpmn:lane></bpmn:laneSet>
+   <bpmn:task id="Pay"><bpmn:documentation>In cash</bpmn:documentation></bpmn:task><bpmn:task id="Send"/><bpmn:task id="Thank"/>
+   <bpmn:callActivity id="Print" calledElement="Printing"/>
+   <bpmn:sequenceFlow id="Flow" sourceRef="Pay" targetRef="Send"/>`,
+  {
+    definitions: '<bpmn:collaboration id="Shops"><bpmn:participant id="Shop" processRef="Process_1"/></bpmn:collaboration>',
+    plane: 'Shops',
+    shapes: { Shop: -50, Lane: -20, Pay: 0, Send: 150, Thank: 300, Print: 450 },
+    lines: { Flow: 150 },
+  },
+);
+
+test('after each step every element has the marks that it would have after opening the diagram anew', async () => {
+  const { adapter, find, halvek, model, move } = await openDiagram(shop);
+  const [modeling, registry] = [adapter.getModeling(), adapter.getElementRegistry()];
+  const { elements } = model;
+  const connect = (source: string, target: string) => modeling.connect(find(source), find(target));
+  const steps: (() => unknown)[] = [
+    () => elements.setElementProperty('Send', 'documentation', 'By post'),
+    () => connect('Pay', 'Thank'),
+    () => connect('Send', 'Thank'),
+    () => modeling.reconnectStart(find('Flow') as never, find('Send') as never, { x: 200, y: 140 }),
+    () => modeling.removeConnection(find('Flow') as never),
+    () => connect('Pay', 'Send'),
+    () => elements.setElementProperty('Pay', 'id', 'Paid'),
+    () => elements.setColor('Lane', { backgroundColor: '#ffcccc' }),
+    () => move('Paid'),
+    () => elements.setCustomProperty('Thank', 'engine.runPreScript', 'true'),
+    () => modeling.removeShape(find('Send') as never),
+    () => elements.setElementProperty('Shop', 'process', { id: 'Process_1', isExecutable: false }),
+    () => modeling.removeShape(find('Shop') as never),
+  ];
+  const seen = new Set<string>();
+  for (const step of [...steps, ...steps.map(() => () => model.undo()), ...steps.map(() => () => model.redo())]) {
+    step();
+    const expected = elements.getAllElements().map((element) => {
+      const marks = buildElementOverlays(element, halvek, () => {}).map((mark) => 'overlayProps' in mark && mark.overlayProps);
+      const isColored = marks.length > 0 && registry.getGraphics(element.id).closest('.bpmn-element--colored') !== null;
+      return [element.id, marks.map((mark) => (mark as { tooltip: string }).tooltip).toSorted(), isColored];
+    });
+    await expect.poll(readMarks).toEqual(expected);
+    seen.add(JSON.stringify(expected));
+  }
+  expect(seen.size).toBeGreaterThan(steps.length - 2); // nearly each step changes some mark
+
+  function readMarks() {
+    return elements.getAllElements().map(({ id }) => {
+      const views = adapter.getOverlays().get({ element: id } as never) as unknown as { html: HTMLElement }[];
+      const titles = views.flatMap(({ html }) => [...html.querySelectorAll<HTMLElement>('[title]')].map(({ title }) => title));
+      return [id, titles.toSorted(), views.some(({ html }) => html.classList.contains('bpmn-element--colored'))];
+    });
   }
 });

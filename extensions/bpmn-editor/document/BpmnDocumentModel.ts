@@ -58,7 +58,7 @@ export class BpmnDocumentModel extends TextFileModel {
     this.elements = new BpmnDocumentElementAccess(adapter);
     this.selection = new BpmnDocumentSelection(adapter);
     this.overlays = new BpmnElementOverlayManager(adapter);
-    this.subscriptions.add(new DiagramDisplay(halvek, adapter, () => this.refreshOverlays()));
+    this.subscriptions.add(new DiagramDisplay(halvek, adapter, (elementIds) => this.refreshOverlays(elementIds)));
     adapter.on('EVENT_BPMN_ADAPTER_EDITED', () => this.markAsEdited());
     adapter.on('EVENT_BPMN_ADAPTER_XML_CHANGED', (xml) => this.updateCurrentData(xml));
     adapter.on('EVENT_BPMN_ADAPTER_LABEL_CHANGED', (elementId, label) => this.syncIdWithName(elementId, label));
@@ -168,9 +168,11 @@ export class BpmnDocumentModel extends TextFileModel {
     this.bpmnComponentAdapter.zoomToElement(elementId);
   }
 
-  refreshOverlays(): void {
-    const elements = this.elements.getAllElements();
-    this.overlays.updateAll(elements.flatMap((element) => buildElementOverlays(element, this.halvek, this.showDocumentation)));
+  /** Of all elements, or of these. */
+  refreshOverlays(elementIds?: Set<string>): void {
+    const build = (element: BpmnElement | null) => (element ? buildElementOverlays(element, this.halvek, this.showDocumentation) : []);
+    if (elementIds) this.overlays.update(new Map([...elementIds].map((id) => [id, build(this.elements.getById(id))])));
+    else this.overlays.updateAll(this.elements.getAllElements().flatMap(build));
   }
 
   override async restoreMetadataAfterNavigation(metadata: DocumentMetadata): Promise<void> {

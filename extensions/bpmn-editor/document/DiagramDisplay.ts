@@ -8,28 +8,30 @@ import { DataObjectVisibility } from '../shared/DataObjectVisibility';
 export class DiagramDisplay implements Disposable {
   private readonly subscriptions = new DisposableStore();
   private readonly dataObjects = new DataObjectVisibility();
-  private nextFrame: number | null = null;
+  private nextFrame = 0;
+  private readonly changedIds = new Set<string>();
 
   constructor(
     private readonly halvek: Halvek,
     private readonly adapter: BpmnModelerComponentAdapter,
-    private readonly refreshOverlays: () => void,
+    private readonly refreshOverlays: (elementIds?: Set<string>) => void,
   ) {
     adapter.onceInteractive(() => this.apply());
-    adapter.on('EVENT_BPMN_ADAPTER_EDITED', () => this.refreshSoon());
-    adapter.on('EVENT_BPMN_ADAPTER_DIAGRAM_REPLACED', () => this.refreshSoon());
+    adapter.on('EVENT_BPMN_ADAPTER_ELEMENTS_CHANGED', (elementIds) => this.refreshSoon(elementIds));
+    adapter.on('EVENT_BPMN_ADAPTER_DIAGRAM_REPLACED', () => this.refresh());
     this.subscriptions.add(
       halvek.events.on('settingsUpdate', (key) => key.startsWith('bpmn.') && adapter.onceInteractive(() => this.apply())),
     );
   }
 
   /** Once for all changes until the next picture is drawn. */
-  private refreshSoon(): void {
-    this.nextFrame ??= requestAnimationFrame(() => this.refresh());
+  private refreshSoon(elementIds: Set<string>): void {
+    for (const id of elementIds) this.changedIds.add(id);
+    this.nextFrame ||= requestAnimationFrame(() => this.refresh(this.changedIds));
   }
 
   dispose(): void {
-    if (this.nextFrame !== null) cancelAnimationFrame(this.nextFrame);
+    cancelAnimationFrame(this.nextFrame);
     this.subscriptions.dispose();
   }
 
@@ -41,9 +43,11 @@ export class DiagramDisplay implements Disposable {
     this.refresh();
   }
 
-  private refresh(): void {
-    this.nextFrame = null;
+  private refresh(elementIds?: Set<string>): void {
+    cancelAnimationFrame(this.nextFrame);
+    this.nextFrame = 0;
     this.dataObjects.apply(this.adapter.getElementRegistry(), this.halvek.settings.get('bpmn.dataObjectDetailLevel'));
-    this.refreshOverlays();
+    this.refreshOverlays(elementIds);
+    this.changedIds.clear();
   }
 }

@@ -24,6 +24,7 @@ import type { CustomContextPadProvider } from './customisations/contextPad';
 import { DocumentationContextPadItem } from './customisations/DocumentationContextPadItem';
 import type { CustomPaletteProvider } from './customisations/palette';
 import type { CustomPopupProvider } from './customisations/replaceMenu';
+import { followChanges } from './followChanges';
 import { followTyping } from './followTyping';
 import type { SafeCommandStack } from './SafeCommandStack';
 import { XmlExport } from './XmlExport';
@@ -35,6 +36,8 @@ export interface AdapterEvents {
   EVENT_BPMN_ADAPTER_SELECTION_CHANGED: [elements: Element[]];
   /** At once after each command, and while a label is typed; the XML follows. */
   EVENT_BPMN_ADAPTER_EDITED: [];
+  /** Their marks may be different. Some may be gone. */
+  EVENT_BPMN_ADAPTER_ELEMENTS_CHANGED: [elementIds: Set<string>];
   EVENT_BPMN_ADAPTER_XML_CHANGED: [xml: string];
   EVENT_BPMN_ADAPTER_DIAGRAM_REPLACED: [];
   /** After the command that gave it another id, and after its undo. */
@@ -138,7 +141,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
 
   /** Ends what the user is typing on the canvas, and waits until the document has the XML of the last command. */
   completeEdits(): Promise<void> {
-    this.getModelerComponentByName<DirectEditing>('directEditing').complete();
+    this.getDirectEditing().complete();
     return this.xmlExport.complete();
   }
 
@@ -278,6 +281,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   getClipboard = () => this.getModelerComponentByName<Clipboard>('clipboard');
   getCommandStack = () => this.getModelerComponentByName<SafeCommandStack>('commandStack');
   getEditorActions = () => this.getModelerComponentByName<EditorActions>('editorActions');
+  getDirectEditing = () => this.getModelerComponentByName<DirectEditing>('directEditing');
   getElementRegistry = () => this.getModelerComponentByName<ElementRegistry>('elementRegistry');
   getGrid = () => this.getModelerComponentByName<{ toggle(visible: boolean): void }>('grid');
   getInjector = () => this.getModelerComponentByName<Injector>('injector');
@@ -306,8 +310,8 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
       this.changedFormFieldIds.push([element.id, newId, formFieldId]),
     );
     on('commandStack.changed', () => this.onCommand());
-    const edited = () => this.emit('EVENT_BPMN_ADAPTER_EDITED');
-    followTyping(this.getCanvas().getContainer(), eventBus, edited, () => this.onCommand());
+    followChanges(eventBus, (elementIds) => this.emit('EVENT_BPMN_ADAPTER_ELEMENTS_CHANGED', [elementIds]));
+    followTyping(this.getCanvas().getContainer(), eventBus, this.getDirectEditing(), () => this.onCommand());
     on<{ viewbox: CanvasViewbox }>('canvas.viewbox.changed', ({ viewbox }) =>
       this.emit('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', [{ viewbox, zoom: viewbox.scale }]),
     );
@@ -339,8 +343,8 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   private async exportXml(): Promise<void> {
     const { position } = this.getCommandStack();
     // when every change is undone, the document is again the text that it was, to the last blank
-    const known = [this.saved, this.read].find((text) => text.position === position);
-    this.written = known ?? { position, xml: await this.getXml() };
+    const known = !this.getDirectEditing().isActive() && [this.saved, this.read].find((text) => text.position === position);
+    this.written = known || { position, xml: await this.getXml() };
     this.emit('EVENT_BPMN_ADAPTER_XML_CHANGED', [this.written.xml]);
   }
 }

@@ -36,7 +36,7 @@ class ColoredElements {
     // the text that is being edited lies above the shape
     eventBus.on('directEditing.activate', ({ active }: { active: { element: Shape } }) => {
       for (const text of document.querySelectorAll<HTMLElement>('.djs-direct-editing-parent'))
-        if (!text.style.backgroundColor) markColoredElement(text, active.element);
+        if (!text.style.backgroundColor) markColoredElement(text, this.elementRegistry.getGraphics(active.element.id));
     });
   }
 
@@ -56,12 +56,10 @@ class ColoredElements {
   }
 }
 
-/** For what is laid over the canvas at the element. */
-export function markColoredElement(drawing: Element, element: Shape): void {
-  drawing.classList.toggle(coloredClass, liesOnColor(element));
+/** For what is laid over the canvas at the drawing of an element. */
+export function markColoredElement(view: Element, drawing: Element): void {
+  view.classList.toggle(coloredClass, drawing.closest(`.${coloredClass}`) !== null);
 }
-
-const liesOnColor = (shape?: Shape | null): boolean => Boolean(shape) && (isColored(shape!) || liesOnColor(shape!.parent));
 
 const isLane = ({ type }: Shape): boolean => type === 'bpmn:Lane';
 

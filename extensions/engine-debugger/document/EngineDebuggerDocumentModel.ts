@@ -319,7 +319,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     const flowNode = this.processModel?.getAllFlowNodes().find(({ id }) => id === flowNodeId);
     if (!flowNode || !this.isReadyForInteraction) return;
     const record = this.findFlowNodeWithInstances(flowNodeId);
-    this.overlays.update(flowNodeId, buildFlowNodeOverlays(this.halvek, this, this.eventReceivers, flowNode, record));
+    this.overlays.update(new Map([[flowNodeId, buildFlowNodeOverlays(this.halvek, this, this.eventReceivers, flowNode, record)]]));
   }
 
   refreshSequenceFlowMarkers(): void {

@@ -2,6 +2,7 @@ import type { Element, Shape } from 'bpmn-js/lib/model/Types';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type Overlays from 'diagram-js/lib/features/overlays/Overlays';
 import { isEqual } from 'es-toolkit';
+import type { ReactNode } from 'react';
 import { createPortal } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { markColoredElement } from '../coloredElementsModule';
@@ -26,6 +27,8 @@ interface Place {
   cover: KitOverlay;
   /** What lies below the element. */
   row: (KitOverlay & { place: RowPlace }) | null;
+  /** As they were drawn last. */
+  views: ReactNode[];
 }
 
 /** Lays views over the elements of one diagram. Elements that the diagram does not hold are skipped. */
@@ -39,13 +42,14 @@ export class BpmnElementOverlayManager {
   /** What is the same as before stays in the page. */
   updateAll(descriptors: BpmnElementOverlayDescriptor[]): void {
     const groups = Map.groupBy(descriptors, ({ elementId }) => elementId);
-    for (const elementId of new Set([...this.places.keys(), ...groups.keys()])) this.place(elementId, groups.get(elementId) ?? []);
-    this.draw();
+    this.update(new Map([...this.places.keys(), ...groups.keys()].map((elementId) => [elementId, groups.get(elementId) ?? []])));
   }
 
-  update(elementId: string, descriptors: BpmnElementOverlayDescriptor[]): void {
-    this.place(elementId, descriptors);
-    this.draw();
+  /** Of these elements alone. */
+  update(descriptors: Map<string, BpmnElementOverlayDescriptor[]>): void {
+    if (this.isDisposed) return;
+    for (const [elementId, group] of descriptors) this.place(elementId, group);
+    this.draw(new Set([...descriptors.keys(), ...this.moveRows()]));
   }
 
   dispose(): void {
@@ -56,12 +60,11 @@ export class BpmnElementOverlayManager {
   }
 
   private place(elementId: string, descriptors: BpmnElementOverlayDescriptor[]): void {
-    if (this.isDisposed) return;
     const overlays = this.adapter.getOverlays();
     const element = this.adapter.getElementRegistry().get(elementId) as Element | undefined;
     const place = this.places.get(elementId);
     const isPlaced = place && overlays.get(place.cover.id);
-    if (!element || descriptors.length === 0) {
+    if (!element?.parent || descriptors.length === 0) {
       if (isPlaced) overlays.remove(place.cover.id);
       if (isPlaced && place.row) overlays.remove(place.row.id);
       this.places.delete(elementId);
@@ -71,34 +74,41 @@ export class BpmnElementOverlayManager {
       const container = document.createElement('div');
       const type = element.type.replace('bpmn:', '').toLowerCase();
       const id = overlays.add(element, type, { position: { top: 0, left: 0 }, html: container });
-      this.places.set(elementId, { descriptors, cover: { id, container }, row: null });
+      this.places.set(elementId, { descriptors, cover: { id, container }, row: null, views: [] });
     }
   }
 
-  private draw(): void {
-    if (this.isDisposed) return;
+  private draw(elementIds: Set<string>): void {
     const registry = this.adapter.getElementRegistry();
-    this.moveRows(registry);
-    const views = [...this.places].flatMap(([elementId, { descriptors, cover, row }]) => {
-      const element = registry.get(elementId) as Element & Partial<Shape>;
-      const { width = 0, height = 0 } = element;
-      markColoredElement(cover.container, element);
-      const lines = registry.getGraphics(elementId).querySelectorAll('.djs-visual > text > tspan').length;
+    for (const elementId of elementIds) {
+      const place = this.places.get(elementId);
+      if (!place) continue;
+      const { descriptors, cover, row } = place;
+      const { width = 0, height = 0 } = registry.get(elementId) as Partial<Shape>;
+      const drawing = registry.getGraphics(elementId);
+      markColoredElement(cover.container, drawing);
+      const lines = drawing.querySelectorAll('.djs-visual > text > tspan').length;
       cover.container.classList.toggle('bpmn-element-overlays--on-edge', lines > 3); // the name reaches into the corners
-      return [
+      place.views = [
         createPortal(<ElementOverlays descriptors={descriptors} width={width} height={height} />, cover.container, cover.id),
-        row && createPortal(<RowBelow descriptors={descriptors} isUpright={row.place.isUpright} />, row.container, row.id),
+        row && createPortal(<RowBelow descriptors={descriptors} {...row.place} />, row.container, row.id),
       ];
-    });
-    this.root.render(views);
+    }
+    this.root.render([...this.places.values()].flatMap(({ views }) => views));
   }
 
-  private moveRows(registry: ElementRegistry): void {
+  /** The elements whose row has another place now. */
+  private moveRows(): string[] {
     const overlays = this.adapter.getOverlays();
-    const rowPlaces = placeRows(registry, new Map([...this.places].map(([elementId, { descriptors }]) => [elementId, descriptors])));
+    const moved: string[] = [];
+    const rowPlaces = placeRows(
+      this.adapter.getElementRegistry(),
+      new Map([...this.places].map(([elementId, { descriptors }]) => [elementId, descriptors])),
+    );
     for (const [elementId, place] of this.places) {
       const [row, rowPlace] = [place.row, rowPlaces.get(elementId)];
       if (isEqual(row?.place, rowPlace)) continue;
+      moved.push(elementId);
       if (row) overlays.remove(row.id);
       if (!rowPlace) {
         place.row = null;
@@ -109,5 +119,6 @@ export class BpmnElementOverlayManager {
       const id = overlays.add(elementId, 'row-below', { position: rowPlace, html: container, scale });
       place.row = { id, container, place: rowPlace };
     }
+    return moved;
   }
 }
