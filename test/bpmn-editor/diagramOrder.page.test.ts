@@ -32,3 +32,25 @@ test('elements lie above each other as the kit wants it', async () => {
   expect(expected.length).toBeGreaterThan(6);
   expect(getOrders(own)).toEqual(expected);
 });
+
+test('what lies further up is drawn over the rest after each step, and only what moved is drawn anew', async () => {
+  const { adapter, find, model, move } = await openDiagram(xml);
+  const getDrawing = (element: Element) => adapter.getElementRegistry().getGraphics(element).parentElement!;
+  const parent = find('Pay').parent as Element & { children: Element[] };
+  const observer = new MutationObserver(() => {});
+  observer.observe(getDrawing(find('Pay')).parentElement!, { childList: true });
+  const steps: [act: () => void, drawnAnew: string[]][] = [
+    [() => move('Pay'), ['Pay', 'Late']],
+    [() => adapter.getModeling().moveElements([find('Sub'), find('Gate')], { x: 0, y: 40 }), ['Sub', 'Gate']],
+    [() => model.undo(), ['Sub', 'Gate']],
+    [() => model.undo(), ['Pay', 'Late']],
+    [() => model.redo(), ['Pay', 'Late']],
+  ];
+  for (const [act, drawnAnew] of steps) {
+    act();
+    const drawings = parent.children.map(getDrawing);
+    expect([...drawings[0]!.parentElement!.children].filter((drawing) => drawings.includes(drawing as HTMLElement))).toEqual(drawings);
+    const added = observer.takeRecords().flatMap(({ addedNodes }) => [...addedNodes]);
+    for (const drawing of added) expect(drawnAnew.map((id) => getDrawing(find(id)))).toContain(drawing);
+  }
+});

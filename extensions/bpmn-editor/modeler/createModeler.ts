@@ -1,15 +1,13 @@
 import '../shared/diagramStyles';
-import 'diagram-js-minimap/assets/diagram-js-minimap.css';
-import '../shared/minimap.css';
 import Modeler from 'bpmn-js/lib/Modeler';
 import camundaBehaviors from 'camunda-bpmn-js-behaviors/lib/camunda-platform';
 import camundaModdle from 'camunda-bpmn-moddle/resources/camunda.json';
 import type CommandStack from 'diagram-js/lib/command/CommandStack';
 import type Canvas from 'diagram-js/lib/core/Canvas';
 import gridModule from 'diagram-js-grid';
-import minimapModule from 'diagram-js-minimap';
 import { diagramModule } from '../../../app-kit/diagram-drawing/diagramModule';
 import { coloredElementsModule } from '../shared/coloredElementsModule';
+import { cornerMinimapModule } from '../shared/cornerMinimapModule';
 import { hoverZoomScrollModule } from '../shared/hoverZoomScrollModule';
 import { keepSelectionModule } from '../shared/keepSelectionModule';
 import { themeOptions } from '../shared/themeOptions';
@@ -17,6 +15,7 @@ import { CompleteCopies } from './customisations/CompleteCopies';
 import { CustomContextPadProvider } from './customisations/contextPad';
 import { DiagramModeling } from './customisations/DiagramModeling';
 import { DiagramOrder } from './customisations/DiagramOrder';
+import { DrawingOrder } from './customisations/DrawingOrder';
 import { EntryButtons } from './customisations/EntryButtons';
 import { ExactLabelUndo } from './customisations/ExactLabelUndo';
 import { Exporter } from './customisations/Exporter';
@@ -68,6 +67,7 @@ const editorModule = {
   foreignCalls: ['type', ForeignCalls],
   foreignFlows: ['type', ForeignFlows],
   bpmnOrderingProvider: ['type', DiagramOrder],
+  graphicsFactory: ['type', DrawingOrder],
   modeling: ['type', DiagramModeling],
   bpmnUpdater: ['type', ForeignParents],
   bpmnDiOrdering: ['value', null],
@@ -83,7 +83,7 @@ export function createModeler(exporter: { name: string; version: string }): Mode
       diagramModule,
       camundaBehaviors,
       gridModule,
-      minimapModule,
+      cornerMinimapModule,
       hoverZoomScrollModule,
       keepSelectionModule,
       coloredElementsModule,
@@ -98,7 +98,6 @@ export function createModeler(exporter: { name: string; version: string }): Mode
   const commandStack = modeler.get<CommandStack>('commandStack');
   for (const [name, handler] of Object.entries(commandHandlers)) commandStack.registerHandler(name, handler);
   const canvas = modeler.get<Canvas>('canvas').getContainer();
-  canvas.querySelector('.djs-minimap .toggle')!.classList.add('fal', 'fa-object-group');
   canvas.querySelector<SVGElement>('[id^="djs-grid-pattern"] circle')!.style.fill = ''; // its own colour is for light paper only
   return modeler;
 }
