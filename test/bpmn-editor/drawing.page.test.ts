@@ -1,3 +1,4 @@
+import type BpmnReplace from 'bpmn-js/lib/features/replace/BpmnReplace';
 import type { Connection, Shape } from 'bpmn-js/lib/model/Types';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -59,6 +60,24 @@ test('elements are added without a mouse, each to a place of its own', async () 
   expect(tasks.map(({ businessObject }) => businessObject.name)).toEqual(['Pack', 'Send', 'Weigh', 'Load', 'Drive']);
   const overlaps = (a: Shape, b: Shape) => a !== b && Math.abs(a.x - b.x) < a.width && Math.abs(a.y - b.y) < a.height;
   expect(tasks.filter((task) => tasks.some((other) => overlaps(task, other)))).toEqual([]);
+});
+
+test('a name that was moved stays there when its element becomes another one, also in the file', async () => {
+  const { adapter, find, model } = await openDiagram(buildDiagram().replace('"Start_1"', '"Start_1" name="Go"'));
+  adapter.getModeling().moveShape((find('Start_1') as Shape).label as Shape, { x: 40, y: 70 });
+  const readPlace = async () => [
+    adapter.getElementRegistry().getGraphics('Start_1_label').getAttribute('transform'),
+    /<bpmndi:BPMNLabel>.*?<\/bpmndi:BPMNLabel>/s.exec(await adapter.getXml())?.[0],
+  ];
+  const place = await readPlace();
+  expect(place[1]).toBeDefined();
+  const definition = { type: 'bpmn:StartEvent', eventDefinitionType: 'bpmn:MessageEventDefinition' };
+  adapter.getModelerComponentByName<BpmnReplace>('bpmnReplace').replaceElement(find('Start_1'), definition as never);
+  expect(await readPlace()).toEqual(place);
+  model.undo();
+  expect(await readPlace()).toEqual(place);
+  model.redo();
+  expect(await readPlace()).toEqual(place);
 });
 
 test('when a lane grows, the flows below move with their elements', async () => {

@@ -1,4 +1,5 @@
-import type { Element } from 'bpmn-js/lib/model/Types';
+import type Modeling from 'bpmn-js/lib/features/modeling/Modeling';
+import type { Element, ModdleElement, Shape } from 'bpmn-js/lib/model/Types';
 import CommandInterceptor from 'diagram-js/lib/command/CommandInterceptor';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 
@@ -6,17 +7,33 @@ interface Event {
   context: { element: Element; hadNoName?: boolean };
 }
 
-/** The kit would give an element without a name an empty one. */
-export class ExactLabelUndo extends CommandInterceptor {
-  static override readonly $inject = ['eventBus'];
+interface LabelEvent {
+  context: { shape: Element; previousPlace?: ModdleElement };
+}
 
-  constructor(eventBus: EventBus) {
+export class ExactLabelUndo extends CommandInterceptor {
+  static override readonly $inject = ['eventBus', 'modeling'];
+
+  constructor(eventBus: EventBus, modeling: Modeling) {
     super(eventBus);
+    // the kit would give an element without a name an empty one
     this.execute('element.updateLabel', ({ context }: Event) => {
       context.hadNoName = context.element.businessObject.get('name') === undefined;
     });
     this.reverted('element.updateLabel', ({ context }: Event) => {
       if (context.hadNoName) context.element.businessObject.set('name', undefined);
+    });
+    // the kit writes the place of a label whenever it is drawn, and leaves it in the file when the label goes with an undo
+    this.execute('label.create', ({ context }: LabelEvent) => {
+      context.previousPlace = context.shape.di.get('label');
+    });
+    this.reverted('label.create', ({ context: { shape, previousPlace } }: LabelEvent) => shape.di.set('label', previousPlace));
+    // the kit puts the label of a changed element into its place without a command: it is neither drawn there nor written, nor redone
+    this.postExecuted('shape.replace', ({ context: { newShape } }: { context: { newShape: Shape } }) => {
+      const label = newShape.label as Shape | undefined;
+      if (!label) return;
+      const { x, y, width, height } = label;
+      modeling.resizeShape(label, { x, y, width, height }, { width: 0, height: 0 });
     });
   }
 }
