@@ -12,27 +12,37 @@ async function open() {
   return { ...diagram, canvas, read };
 }
 
-test('a diagram that is shown whole stays so in a narrower tab, and another one stays where it is', async () => {
+test('in a narrower tab a whole diagram stays whole, and another one where it is, with the selected element in view', async () => {
   const { canvas, read, adapter } = await open();
   const host = canvas.getContainer().parentElement!;
-  const isWhole = () => {
-    const [inner, outer] = [canvas.getActiveLayer(), host].map((element) => (element as Element).getBoundingClientRect());
+  const isInView = (element: Element) => {
+    const [inner, outer] = [element, host].map((shown) => shown.getBoundingClientRect());
     return inner!.left > outer!.left && inner!.right < outer!.right;
   };
   const whole = read();
   adapter.selectElements(['Start_1']); // its outline makes the drawing larger
   host.style.width = '250px';
   await expect.poll(read).not.toEqual(whole);
-  expect(isWhole()).toBe(true);
+  expect(isInView(canvas.getActiveLayer() as unknown as Element)).toBe(true);
   host.style.width = '';
   await expect.poll(read).toEqual(whole);
 
   adapter.selectElements([]); // the kit keeps it in view
-  adapter.setZoom(2);
+  adapter.setZoom(1.1);
   const chosen = read();
-  host.style.width = '250px';
-  await expect.poll(() => canvas.getSize().width).toBe(250);
+  host.style.width = '330px';
+  await expect.poll(() => canvas.getSize().width).toBe(330);
   expect(read()).toEqual(chosen);
+
+  host.style.width = '';
+  await expect.poll(() => canvas.getSize().width).not.toBe(330);
+  adapter.selectElements(['Task_2']);
+  adapter.getModelerComponentByName<{ _flush(): void }>('keepSelectionVisible')._flush(); // the kit looks at the selection some time later
+  host.style.width = '330px';
+  await expect.poll(read).not.toEqual(chosen);
+  expect(isInView(canvas.getGraphics('Task_2'))).toBe(true);
+  host.style.width = '';
+  await expect.poll(read).toEqual(chosen);
 });
 
 test('a diagram returns as it was left, also with an element selected and right after the wheel was turned', async () => {

@@ -25,6 +25,8 @@ export class SteadyCanvas extends Canvas {
   twin: SteadyCanvas | null = null;
   /** As it was last seen, also while its tab is hidden. Nothing: it was not seen yet. */
   private size: Dimensions = { width: 0, height: 0 };
+  /** Where the user had placed the diagram before the kit moved it to keep the selected element in view. It returns when there is room. */
+  private evasion: { chosen: DOMMatrix; place: string } | null = null;
 
   constructor(...services: ConstructorParameters<typeof Canvas>) {
     super(...services);
@@ -42,12 +44,17 @@ export class SteadyCanvas extends Canvas {
   override resized(): void {
     const size = super.getSize();
     if (!hasArea(size)) return;
-    const isWhole = !isEqual(size, this.size) && this.isWhole();
+    const isTyping = this.getContainer().querySelector('.djs-direct-editing-parent') !== null; // any movement would end it
+    const isWhole = !isTyping && !isEqual(size, this.size) && this.isWhole();
+    const place = this.getPlace();
+    const chosen = String(place) === this.evasion?.place ? this.evasion.chosen : place;
+    const hasRoom = size.width >= this.size.width && size.height >= this.size.height;
     this.size = size;
+    if (!isTyping) this.setPlace(hasRoom ? chosen : place); // also for what stands beside an element: in a hidden tab it found no place
     super.resized();
-    if (this.getContainer().querySelector('.djs-direct-editing-parent')) return; // any movement would end the typing of a name
     if (isWhole) this.fit();
-    else this.setPlace(this.getPlace()); // for what stands beside an element: in a hidden tab it found no place
+    this.evasion = isWhole ? null : { chosen, place: String(this.getPlace()) };
+    if (this.twin) this.twin.evasion = this.evasion;
   }
 
   /** Shows the whole diagram in the middle. A small one is not enlarged. */
