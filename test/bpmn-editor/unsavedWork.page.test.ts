@@ -16,6 +16,15 @@ test('a label that is still being typed is saved, with an id of its own, and one
   expect(find('Task_2').businessObject.name).toBe('Send');
 });
 
+test('a crash costs no label that is still being typed, and Escape leaves nothing of it', async () => {
+  const xml = buildDiagram();
+  const { editorDocument, typeLabel } = await openDiagram(xml);
+  await typeLabel('Task_1', 'Check');
+  await expect.poll(() => editorDocument.data.current).toContain('name="Check"');
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(() => editorDocument.data.current).toBe(xml);
+});
+
 test('a click on the element whose label was typed ends the typing and leaves it selected', async () => {
   const { adapter, typeLabel, model } = await openDiagram(buildDiagram());
   await typeLabel('Start_1', 'Order received');
