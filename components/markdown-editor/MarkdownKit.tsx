@@ -18,6 +18,7 @@ import {
   linkPlugin,
   listsPlugin,
   MDXEditor,
+  type MDXEditorMethods,
   markdownShortcutPlugin,
   quotePlugin,
   tablePlugin,
@@ -25,7 +26,7 @@ import {
   toolbarPlugin,
   UndoRedo,
 } from '@mdxeditor/editor';
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { completeDelayedWrites } from '../../workbench/editors/commitFocusedInput';
 import { MultiLineCodeEditor } from '../code-editor/MultiLineCodeEditor';
 import { ScrollPositionManager } from '../layout/ScrollPositionManager';
@@ -41,6 +42,7 @@ export function MarkdownKit(props: MarkdownEditorProps) {
   const [{ text, touch, readChange, plugins, bullet, pictures }] = useState(() => createSession(props)); // the kit reads all of it once
   const { quarrow, readonly, className, onDataChanged, documentUri = '' } = props;
   const [problem, setProblem] = useState<string | null>(null);
+  const kit = useRef<MDXEditorMethods>(null);
   useEffect(() => pictures.follow(documentUri), [pictures, documentUri]);
   useLayoutEffect(() => completeDelayedWrites, []); // what was typed last, before the kit goes
   if (problem !== null)
@@ -54,6 +56,10 @@ export function MarkdownKit(props: MarkdownEditorProps) {
     <div
       className="markdown-editor__kit"
       onBlur={completeDelayedWrites}
+      onFocus={({ target }) => {
+        // after a field that had a cursor of its own, the browser puts this one to the start
+        if (target.matches('.documentation-mdx-editor__content')) kit.current?.focus(undefined, { defaultSelection: 'rootStart' });
+      }}
       onKeyDownCapture={(event) => {
         touch();
         if (event.key === 'Tab' && !event.ctrlKey && !isIndenting()) event.stopPropagation(); // the kit would indent the paragraph
@@ -63,6 +69,7 @@ export function MarkdownKit(props: MarkdownEditorProps) {
       onDropCapture={touch}
     >
       <MDXEditor
+        ref={kit}
         className={className}
         contentEditableClassName="documentation-mdx-editor__content"
         markdown={text}

@@ -100,16 +100,21 @@ test('the first paste into an empty file is saved', async () => {
   expect(await save()).toBe('pasted');
 });
 
-test('a click below the text writes at its end, and Tab leads on without an edit', async () => {
+test('a click below the text writes at its end, the cursor outlasts another field, and Tab leads on without an edit', async () => {
   const { content, editorDocument, save } = await open({ '/w/a.md': 'One' });
   const { left, top, width } = content.getBoundingClientRect();
   expect(document.elementFromPoint(left + width / 2, top + 300)).toBe(content);
   await userEvent.click(content, { position: { x: width / 2, y: 300 } });
   await userEvent.keyboard(' two');
-  expect(await save()).toBe('One two');
+  const field = document.body.appendChild(document.createElement('input'));
+  await userEvent.fill(field, 'x');
+  field.remove();
+  content.focus();
+  await userEvent.keyboard(' three');
+  expect(await save()).toBe('One two three');
   await userEvent.keyboard('{Tab}');
   expect(content.contains(document.activeElement)).toBe(false);
-  expect([await save(), editorDocument.hasUnsavedChanges]).toEqual(['One two', false]);
+  expect([await save(), editorDocument.hasUnsavedChanges]).toEqual(['One two three', false]);
 });
 
 test('pictures of the same name lie beside the document, which names them relative to itself', async () => {
