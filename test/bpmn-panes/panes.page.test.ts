@@ -1,7 +1,12 @@
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { openDiagram } from '../bpmn-editor/openDiagram';
 import { buildAllKinds } from './allKinds';
+
+// large, and loaded piece by piece here: that may take longer than a test
+beforeAll(async () => {
+  await import('../../components/code-editor/createWidget');
+});
 
 async function openPanes() {
   const diagram = await openDiagram(buildAllKinds());

@@ -44,8 +44,7 @@ const setTexts: Record<string, (text: string) => void> = {};
 const getEditor = (name: string) => page.getByRole('textbox', { name, exact: true });
 
 async function focus(name: string) {
-  await expect.element(getEditor(name)).toBeInTheDocument();
-  await userEvent.click(getEditor(name).element().closest('.monaco-editor')!);
+  await userEvent.click(page.getByRole('code').filter({ has: getEditor(name) }));
   await userEvent.keyboard('{End}');
 }
 
