@@ -23,8 +23,7 @@ async function showLabs(uri?: string, slots?: Map<string, string>) {
 const getEditor = (id: string) => page.getByRole('textbox', { name: `Data of ${id}` });
 
 async function write(id: string, keys: string) {
-  await expect.element(getEditor(id)).toBeInTheDocument();
-  await userEvent.click(getEditor(id).element().closest('.monaco-editor')!);
+  await userEvent.click(page.getByRole('code').filter({ has: getEditor(id) }));
   await userEvent.keyboard(`{Control>}a{/Control}{Delete}${keys}`);
 }
 
