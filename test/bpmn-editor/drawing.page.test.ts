@@ -62,6 +62,22 @@ test('elements are added without a mouse, each to a place of its own', async () 
   expect(tasks.filter((task) => tasks.some((other) => overlaps(task, other)))).toEqual([]);
 });
 
+test('a copy hangs on the pointer, also when that has not moved since the diagram opened', async () => {
+  const slots = new Map<string, string>();
+  const source = await openDiagram(buildDiagram(), slots);
+  source.model.selection.selectElement('Task_2');
+  source.halvek.commands.executeCommand('bpmn.editor.copySelectedElements');
+  const place = { position: { x: 300, y: 300 } };
+  await userEvent.hover(source.adapter.getCanvas().getContainer(), place);
+  source.close();
+  const { adapter, halvek } = await openDiagram(buildDiagram(), slots);
+  const canvas = adapter.getCanvas().getContainer();
+  await expect.poll(() => canvas.querySelector('.hover')).not.toBeNull();
+  halvek.commands.executeCommand('bpmn.editor.pasteElements');
+  await userEvent.click(canvas, place);
+  expect(adapter.getElementRegistry().filter(({ businessObject }) => businessObject?.name === 'Send')).toHaveLength(2);
+});
+
 test('a name that was moved stays there when its element becomes another one, also in the file', async () => {
   const { adapter, find, model } = await openDiagram(buildDiagram().replace('"Start_1"', '"Start_1" name="Go"'));
   adapter.getModeling().moveShape((find('Start_1') as Shape).label as Shape, { x: 40, y: 70 });

@@ -28,6 +28,7 @@ import { ForeignTargets } from './customisations/ForeignTargets';
 import { NameEditing } from './customisations/NameEditing';
 import { PoolProcess } from './customisations/PoolProcess';
 import { CustomPaletteProvider } from './customisations/palette';
+import { RestingPointer } from './customisations/RestingPointer';
 import { CustomPopupProvider } from './customisations/replaceMenu';
 import { CustomRules } from './customisations/rules';
 import { SpaceWithFlows } from './customisations/SpaceWithFlows';
@@ -61,6 +62,7 @@ const editorModule = {
   entryButtons: ['type', EntryButtons],
   commandStack: ['type', SafeCommandStack],
   contextPad: ['type', SteadyContextPad],
+  mouse: ['type', RestingPointer],
   spaceTool: ['type', SpaceWithFlows],
   labelEditingProvider: ['type', NameEditing],
   foreignBounds: ['type', ForeignBounds],
