@@ -23,7 +23,7 @@ export const forms = {
     'Complex Gateways can be used for splitting or merging a complicated process flow scenario. It is currently not supported by the Engine.',
   ),
   PropertiesEventBasedGateway: createForm(
-    'Event Based Gateways take the process to a speciifc direction, based on a set of connected catch events.',
+    'Event Based Gateways take the process to a specific direction, based on a set of connected catch events.',
   ),
 } satisfies PaneForms;
 
