@@ -24,13 +24,14 @@ interface ButtonProps {
   command: string;
   commandArgs?: unknown[];
   icon?: string;
+  /** In a narrow toolbar only the tooltip tells it. */
   label?: string;
   tooltip?: string;
   className?: string;
 }
 
 /** Follows the state of its command whenever its owner is drawn. */
-export function EditorToolbarButton({ quarrow, command, commandArgs = [], icon, label, tooltip, className }: ButtonProps) {
+export function EditorToolbarButton({ quarrow, command, commandArgs = [], icon, label, tooltip = label, className }: ButtonProps) {
   const Icon = quarrow.icons.getComponent();
   const isEnabled = quarrow.commands.isCommandEnabled(command, commandArgs);
   const classNames = ['editor-toolbar__button', !isEnabled && 'editor-toolbar__button--disabled', className];
@@ -57,7 +58,7 @@ interface MenuProps {
   tooltip?: string;
 }
 
-export function EditorToolbarMenu({ quarrow, menuId, menuArgs, icon, label, tooltip }: MenuProps) {
+export function EditorToolbarMenu({ quarrow, menuId, menuArgs, icon, label, tooltip = label }: MenuProps) {
   const Icon = quarrow.icons.getComponent();
   return (
     <DropdownToggle quarrow={quarrow} className="editor-toolbar__menu" menuId={menuId} menuArgs={menuArgs} label={label} tooltip={tooltip}>

@@ -29,7 +29,6 @@ export function UserSettingsRenderer({ quarrow, editorDocument }: EditorRenderer
             quarrow={quarrow}
             icon="settings/editor-toolbar/reset"
             label="Reset settings"
-            tooltip="Reset settings"
             command="settings.resetToDefault"
             commandArgs={[model]}
           />

@@ -45,7 +45,6 @@ export function DiagramToolbar({ quarrow, editorDocument }: EditorRendererProps)
           quarrow={quarrow}
           icon="far fa-compress-arrows-alt"
           label="Zoom to viewport"
-          tooltip="Zoom to viewport"
           command="std.editor.zoomToViewport"
           commandArgs={[editorDocument]}
         />

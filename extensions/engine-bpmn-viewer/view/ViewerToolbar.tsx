@@ -23,7 +23,6 @@ export function ViewerToolbar({ quarrow, editorDocument, model }: EditorRenderer
           quarrow={quarrow}
           icon="far fa-compress-arrows-alt"
           label="Zoom to viewport"
-          tooltip="Zoom to viewport"
           command="std.editor.zoomToViewport"
           commandArgs={[editorDocument]}
         />
