@@ -47,7 +47,7 @@ test.each([
 });
 
 test('a tab follows its element, and looking at it changes nothing', async () => {
-  const { halvek, model, open } = await openFragments(buildAllKinds());
+  const { halvek, editorDocument, model, open } = await openFragments(buildAllKinds());
   const { elements } = model;
   elements.setElementProperty('ScriptTask', 'script', 'return 1;');
   const tab = await open('bpmn.dataObject.initialValue', 'DataObject');
@@ -60,6 +60,10 @@ test('a tab follows its element, and looking at it changes nothing', async () =>
   elements.setElementProperty('ScriptTask', 'name', 'Count all');
   await expect.poll(() => script.label).toBe('↳ Script for Count all');
   await userEvent.keyboard('{Control>}{End}{/Control} // new');
+  halvek.editors.focusOrOpenEditorDocument(editorDocument);
+  elements.setElementProperty('countAll', 'id', 'Count');
+  expect(script.label).toBe('↳ Script for Count all');
+  elements.setElementProperty('Count', 'id', 'countAll');
   await halvek.editors.closeEditorDocument(script);
   expect(elements.getElementPropertyValue('countAll', 'script')).toBe('return 1; // new');
 });

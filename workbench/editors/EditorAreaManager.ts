@@ -231,7 +231,7 @@ export class EditorAreaManager extends AbstractEmitter<EditorAreaEvents> {
   updateEditorDocumentFragmentId(parentUri: string, previousId: string, id: string): void {
     for (const fragment of this.getFragmentEditorDocumentsByParentUri(parentUri)) {
       const { type, fragmentId, data } = parseFragmentUri(fragment.uri);
-      if (fragmentId === previousId) this.updateEditorDocumentUri(fragment, buildFragmentUri(type, parentUri, id, data));
+      if (fragmentId === previousId) this.moveToUri(fragment, buildFragmentUri(type, parentUri, id, data));
     }
   }
 
