@@ -56,9 +56,12 @@ export function MarkdownKit(props: MarkdownEditorProps) {
     <div
       className="markdown-editor__kit"
       onBlur={completeDelayedWrites}
-      onFocus={({ target }) => {
-        // after a field that had a cursor of its own, the browser puts this one to the start
-        if (target.matches('.documentation-mdx-editor__content')) kit.current?.focus(undefined, { defaultSelection: 'rootStart' });
+      onFocus={({ target, currentTarget }) => {
+        if (!target.matches('.documentation-mdx-editor__content')) return;
+        const scroller = currentTarget.firstElementChild!;
+        const { scrollTop } = scroller;
+        // after a field that had a cursor of its own, the browser puts this one to the start; the kit knows better, but scrolls there
+        kit.current?.focus(() => scroller.scrollTo({ top: scrollTop }), { defaultSelection: 'rootStart' });
       }}
       onKeyDownCapture={(event) => {
         touch();

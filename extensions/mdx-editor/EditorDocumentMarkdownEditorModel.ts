@@ -1,9 +1,9 @@
+import { LastingViewModel } from '../../components/lasting-view/LastingViewModel';
 import type { DocumentMetadata } from '../../workbench/editors/EditorDocument';
-import { TextFileModel } from '../../workbench/editors/TextFileModel';
 import type { FileHandlingService } from '../../workbench/files/FileHandlingService';
 
 /** The data is the markdown text itself. The workbench writes the file. */
-export class EditorDocumentMarkdownEditorModel extends TextFileModel {
+export class EditorDocumentMarkdownEditorModel extends LastingViewModel {
   static create(
     uri: string,
     currentData: string | null,

@@ -1,36 +1,52 @@
+import { useCallback } from 'react';
 import { EditorContent, EditorFrame } from '../../components/frame/EditorFrame';
 import { TextLoading } from '../../components/frame/EditorLoading';
 import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../components/frame/FileBanners';
+import { LastingView } from '../../components/lasting-view/LastingView';
 import { MarkdownEditor } from '../../components/markdown-editor/MarkdownEditor';
 import { useEditorDocumentModel } from '../../components/useEditorDocumentModel';
 import { useEventValue } from '../../components/useEventValue';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
+import type { Halvek } from '../../workbench/Halvek';
 import { EditorDocumentMarkdownEditorModel } from './EditorDocumentMarkdownEditorModel';
-
-const dataEvents = ['EVENT_EDITOR_DOCUMENT_DATA_UPDATED'] as const;
 
 export function MarkdownRenderer({ quarrow, editorDocument }: EditorRendererProps) {
   const model = useEditorDocumentModel(quarrow, editorDocument, EditorDocumentMarkdownEditorModel);
-  // the text of another program takes the place of the shown one
-  const revision = useEventValue(quarrow.editors, dataEvents, () => (model && 'revision' in model ? model.revision : 0));
-
+  const showText = useCallback(
+    (place: HTMLElement | null) => {
+      if (!place || !(model instanceof EditorDocumentMarkdownEditorModel)) return;
+      model.view ??= new LastingView('markdown-editor', <MarkdownText quarrow={quarrow} model={model} />, buttons, '.mdxeditor');
+      return model.view.showIn(place);
+    },
+    [quarrow, model],
+  );
   if (!model) return <TextLoading />;
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
   return (
     <EditorFrame>
       <FileBanners quarrow={quarrow} model={model} />
-      <EditorContent>
-        <MarkdownEditor
-          key={`${revision} ${quarrow.files.isFileProtocol(editorDocument.uri)}`} // a new document can hold pictures once it has a file
-          quarrow={quarrow}
-          data={model.getValue()}
-          documentUri={editorDocument.uri}
-          enableImages
-          readonly={model.isReadOnly}
-          onDataChanged={(text) => model.setValue(text)}
-        />
-      </EditorContent>
+      <EditorContent htmlRef={showText} />
     </EditorFrame>
+  );
+}
+
+const buttons = { undo: '.mdxeditor-toolbar [aria-label^="Undo"]', redo: '.mdxeditor-toolbar [aria-label^="Redo"]' };
+const changes = ['EVENT_EDITOR_DOCUMENT_DATA_UPDATED', 'EVENT_EDITOR_DOCUMENT_URI_UPDATED'] as const;
+
+function MarkdownText({ quarrow, model }: { quarrow: Halvek; model: EditorDocumentMarkdownEditorModel }) {
+  const uri = useEventValue(quarrow.editors, changes, () => model.getUri());
+  // the text of another program takes the place of the shown one
+  const revision = useEventValue(quarrow.editors, changes, () => model.revision);
+  return (
+    <MarkdownEditor
+      key={`${revision} ${quarrow.files.isFileProtocol(uri)}`} // a new document can hold pictures once it has a file
+      quarrow={quarrow}
+      data={model.getValue()}
+      documentUri={uri}
+      enableImages
+      readonly={model.isReadOnly}
+      onDataChanged={(text) => model.setValue(text)}
+    />
   );
 }

@@ -12,10 +12,8 @@ export function WhiteboardRenderer({ quarrow, editorDocument }: EditorRendererPr
   const showDrawing = useCallback(
     (place: HTMLElement | null) => {
       if (!place || !(model instanceof WhiteboardDocumentModel)) return;
-      model.drawing ??= createDrawing(quarrow, model);
-      const { element } = model.drawing;
-      place.append(element);
-      return () => element.remove();
+      model.view ??= createDrawing(quarrow, model);
+      return model.view.showIn(place);
     },
     [quarrow, model],
   );

@@ -117,6 +117,20 @@ test('a click below the text writes at its end, the cursor outlasts another fiel
   expect([await save(), editorDocument.hasUnsavedChanges]).toEqual(['One two three', false]);
 });
 
+test('after another tab was shown the cursor is where it was, and edits can be taken back', async () => {
+  const { halvek, content, save } = await open({ '/w/a.md': 'One', '/w/b.md': '' });
+  await userEvent.click(content);
+  await userEvent.keyboard('{End} two');
+  halvek.editors.focusOrOpenEditorDocument('file:///w/b.md');
+  await expect.poll(() => content.isConnected).toBe(false);
+  halvek.editors.focusOrOpenEditorDocument(uri);
+  await expect.poll(() => document.activeElement).toBe(content);
+  await userEvent.keyboard('!');
+  expect(await save()).toBe('One two!');
+  await userEvent.keyboard('{Control>}zzzz{/Control}');
+  expect(await save()).toBe('One');
+});
+
 test('pictures of the same name lie beside the document, which names them relative to itself', async () => {
   const { content, save, files } = await open({ '/w/a.md': 'x', '/w/a b.png': 'there already' });
   await userEvent.click(content);

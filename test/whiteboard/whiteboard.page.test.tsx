@@ -41,7 +41,7 @@ async function open(text: string) {
     async show(name: string) {
       const editorDocument = openDocument(name);
       const model = await halvek.editors.getEditorDocumentModel(editorDocument, WhiteboardDocumentModel);
-      await expect.poll(() => model.drawing?.element.querySelector('.excalidraw') === document.activeElement).toBe(true);
+      await expect.poll(() => model.view?.element.querySelector('.excalidraw') === document.activeElement).toBe(true);
       return editorDocument;
     },
   };
