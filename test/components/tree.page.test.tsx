@@ -60,8 +60,10 @@ test('letters, Home and End move in a tree of 20,000 files, of which only those 
   await userEvent.keyboard('or');
   await expect.poll(getSelected).toBe('order-15000');
   expect(getLabels().length).toBeLessThan(100);
+  const [firstLabel] = getLabels();
   draw([file('new'), ...entries]);
-  await expect.poll(getSelected).toBe('order-15000');
+  await expect.poll(() => getLabels()[0]).not.toBe(firstLabel); // all have moved on by one
+  expect(getSelected()).toBe('order-15000');
   await userEvent.keyboard('{Home}');
   await expect.poll(getSelected).toBe('new');
 });
