@@ -62,6 +62,16 @@ test('elements are added without a mouse, each to a place of its own', async () 
   expect(tasks.filter((task) => tasks.some((other) => overlaps(task, other)))).toEqual([]);
 });
 
+test('also the short menu of an event finds what is typed', async () => {
+  const { adapter, find } = await openDiagram(buildDiagram());
+  await userEvent.click(adapter.getElementRegistry().getGraphics('Start_1'));
+  await userEvent.click(page.getByRole('button', { name: 'Change element' }));
+  await userEvent.keyboard('timer');
+  await expect.poll(() => document.querySelector('.djs-popup .selected')?.textContent).toContain('Timer start event');
+  await userEvent.keyboard('{Enter}');
+  expect(find('Start_1').businessObject.eventDefinitions).toMatchObject([{ $type: 'bpmn:TimerEventDefinition' }]);
+});
+
 test('a copy hangs on the pointer, also when that has not moved since the diagram opened', async () => {
   const slots = new Map<string, string>();
   const source = await openDiagram(buildDiagram(), slots);

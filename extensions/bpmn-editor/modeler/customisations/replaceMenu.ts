@@ -44,7 +44,9 @@ export class CustomPopupProvider implements PopupMenuProvider {
 
   getPopupMenuEntries() {
     return (entries: PopupMenuEntries): PopupMenuEntries =>
-      this.filter(entries, ({ label }: PopupMenuEntry) => supportedEntries.some((pattern) => pattern.test(label?.toLowerCase() ?? '')));
+      withSearch(
+        this.filter(entries, ({ label }: PopupMenuEntry) => supportedEntries.some((pattern) => pattern.test(label?.toLowerCase() ?? ''))),
+      );
   }
 
   getPopupMenuHeaderEntries(target: Target) {
@@ -59,6 +61,17 @@ export class CustomPopupProvider implements PopupMenuProvider {
     if (this.showUnsupportedElements) return entries;
     return Object.fromEntries(Object.entries(entries).filter(([, entry]) => isSupported(entry)));
   }
+}
+
+/**
+ * The kit lets the user type what to look for from six entries on. In a shorter menu it would ignore the letters, and Enter would take the
+ * first entry. These here count, but are never shown.
+ */
+function withSearch(entries: PopupMenuEntries): PopupMenuEntries {
+  const count = Object.keys(entries).length;
+  if (count < 3) return entries;
+  const hidden: PopupMenuEntry = { rank: -1, searchable: false, action() {} };
+  return { ...entries, ...Object.fromEntries(Array.from({ length: Math.max(6 - count, 0) }, (_, index) => [`hidden-${index}`, hidden])) };
 }
 
 /** What follows an event-based gateway happens once: the engine does not repeat it. */
