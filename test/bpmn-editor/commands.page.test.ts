@@ -55,6 +55,12 @@ test.each<[name: string, content: string, build: Build, expected: unknown, rootE
     expect.stringContaining(`<extensionElements>${formData}</extensionElements>`),
   ],
   [
+    'the first name of an event',
+    '<startEvent id="X" />',
+    (element) => ({ cmd: 'element.updateLabel', context: { element, newLabel: 'Go' } }) as never,
+    expect.stringContaining('name="Go"'),
+  ],
+  [
     'a message of its own',
     `<startEvent id="X">${message}</startEvent>`,
     (x) => commands.updateOrCreateMessage(x, 'Late'),
