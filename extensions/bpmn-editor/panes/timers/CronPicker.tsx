@@ -43,7 +43,8 @@ interface Props {
 export function CronPicker({ value, onChange }: Props) {
   const [mode, setMode] = useState<'Assistent' | 'Cron-Ausdruck'>('Assistent');
   const [text, setText] = useNewestText(value);
-  const fields = parseCronFields(mode === 'Assistent' ? text : value);
+  const fields = parseCronFields(text);
+  const isCron = [5, 6].includes(text.trim().split(/\s+/).length); // else a runtime expression, or unfinished
   const change = (expression: string) => {
     setText(expression);
     onChange(expression);
@@ -67,11 +68,13 @@ export function CronPicker({ value, onChange }: Props) {
           <div className="text-input__hint">Format: Sekunde Minute Stunde Tag Monat Wochentag</div>
         </div>
       )}
-      <div className="picker__preview">
-        Cron: {text || formatCronFields(fields)}
-        <br />
-        Bedeutung: {describeCronFields(fields)}
-      </div>
+      {text && (
+        <div className="picker__preview">
+          Cron: {text}
+          <br />
+          {isCron && `Bedeutung: ${describeCronFields(fields)}`}
+        </div>
+      )}
     </div>
   );
 }
