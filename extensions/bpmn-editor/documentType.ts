@@ -1,4 +1,4 @@
-import { lazy } from 'react';
+import { EditorLoading } from '../../components/frame/EditorLoading';
 import { loadView } from '../../components/loadView';
 import type { DocumentTypeDefinition } from '../../workbench/editors/EditorDocument';
 import type { EditorDocumentModelClass } from '../../workbench/editors/EditorDocumentModel';
@@ -17,7 +17,7 @@ export const documentType: DocumentTypeDefinition = {
   modelKey: 'BpmnDocumentModel',
   modelConstructor: lazyModel,
   rendererKey: 'BpmnRenderer',
-  rendererConstructor: lazy(async () => ({ default: (await import('./view/BpmnDocumentRenderer')).BpmnDocumentRenderer })),
+  rendererConstructor: loadView(async () => (await import('./view/BpmnDocumentRenderer')).BpmnDocumentRenderer, EditorLoading),
   inspectorKey: 'BpmnEditorDocumentInspector',
   inspectorConstructor: loadView(async () => (await import('./inspector/BpmnDocumentInspector')).BpmnDocumentInspector),
   icon: 'bpmn/editor-tab/bpmn',
