@@ -130,6 +130,15 @@ test('a diagram of 5,000 elements', async () => {
     }
   }
 
+  const move = (id: string) =>
+    getLongestPause(() => adapter.getModeling().moveElements([adapter.getElementRegistry().get(id) as never], { x: 10, y: 0 }));
+  const [first, next]: [number[], number[]] = [[], []];
+  for (const id of ['Task_5', 'Task_10', 'Task_15', 'Task_20', 'Task_25']) {
+    first.push(await move(id));
+    next.push(await move(id));
+  }
+  console.log(`moving a task: its first step takes ${(getMedian(first) / getMedian(next)).toFixed(1)} times as long as the next (1)`);
+
   let exports = 0;
   adapter.on('EVENT_BPMN_ADAPTER_XML_CHANGED', () => exports++);
   adapter.selectElements(['Task_1']);
