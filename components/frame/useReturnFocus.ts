@@ -12,11 +12,12 @@ export function useReturnFocus<Events extends Record<keyof Events, unknown[]>>(
   openEvent: keyof Events,
   isOpen: boolean,
 ): void {
-  const before = useRef<{ element: Element | null; documentUri: string | null }>(null);
+  const before = useRef<{ element: HTMLOrSVGElement & Element; documentUri: string | null }>(null);
   useEffect(() => {
     const subscription = source.on(openEvent, () => {
       // a second one that follows the first finds the focus in the first
-      before.current ??= { element: document.activeElement, documentUri: editors.getViewData().focusedEditorDocumentUri };
+      const element = (document.activeElement ?? document.body) as HTMLElement;
+      before.current ??= { element, documentUri: editors.getViewData().focusedEditorDocumentUri };
     });
     return () => subscription.dispose();
   }, [source, openEvent, editors]);
@@ -26,14 +27,15 @@ export function useReturnFocus<Events extends Record<keyof Events, unknown[]>>(
     before.current = null;
     const isFree = document.activeElement === document.body;
     const isSameDocument = documentUri === editors.getViewData().focusedEditorDocumentUri;
-    if (!isFree || !isSameDocument || !(element instanceof HTMLElement)) return;
+    if (!isFree || !isSameDocument) return;
+    if (!element.isConnected && documentUri) return void editors.focusOrOpenEditorDocument(documentUri); // such as the name of an element
     element.focus({ preventScroll: true });
     return leaveForNextDocument(editors, element);
   }, [isOpen, editors]);
 }
 
 /** A chosen file is looked for on the disk before it is shown: it gets the focus all the same, unless the user goes on meanwhile. */
-function leaveForNextDocument(editors: Halvek['editors'], element: HTMLElement): () => void {
+function leaveForNextDocument(editors: Halvek['editors'], element: HTMLOrSVGElement & Element): () => void {
   const listening = new AbortController();
   const stop = () => listening.abort();
   const subscription = editors.on('EVENT_EDITOR_AREA_FOCUS_UPDATED', (focused, previous) => {

@@ -87,6 +87,20 @@ test('a document that the quick jump shows gets the focus, also when its file is
   list.remove();
 });
 
+test('a drawing has the keys again after the quick jump was left', async () => {
+  const { halvek } = await openWindow();
+  halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
+  await expect.poll(() => document.activeElement?.closest('.editor')).toBeTruthy();
+  const drawing = document.body.appendChild(document.createElementNS('http://www.w3.org/2000/svg', 'svg'));
+  drawing.tabIndex = 0;
+  drawing.focus();
+  halvek.quickJump.show({ entries: [{ type: 'callback', label: 'a', callbackFn() {} }] });
+  await expect.poll(() => document.activeElement?.closest('.quick-jump')).toBeTruthy();
+  halvek.quickJump.hide();
+  await expect.poll(() => document.activeElement).toBe(drawing);
+  drawing.remove();
+});
+
 const registerApplicationMenu = (done: string[]) => (halvek: Halvek) => {
   halvek.commands.register('test.save', () => done.push('saved'));
   halvek.commands.register(
