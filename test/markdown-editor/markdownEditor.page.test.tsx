@@ -131,6 +131,19 @@ test('after another tab was shown the cursor is where it was, and edits can be t
   expect(await save()).toBe('One');
 });
 
+test('a list that a key opens right after a word has the next letters', async () => {
+  const { halvek, content, save } = await open({ '/w/a.md': 'One' });
+  halvek.commands.register('test.showList', () => halvek.quickJump.show({ prompt: 'Find', entries: [] }));
+  halvek.keybindings.registerKeyBindings({ client: '*', os: '*', bindings: { body: { 'ctrl-l': 'test.showList' } } });
+  await userEvent.click(content);
+  await userEvent.keyboard('{End} two{Control>}l{/Control}');
+  const list = page.getByRole('combobox', { name: 'Find' });
+  await expect.element(list).toBeInTheDocument();
+  await userEvent.keyboard('find');
+  await expect.element(list).toHaveValue('find');
+  expect(await save()).toBe('One two');
+});
+
 test('pictures of the same name lie beside the document, which names them relative to itself', async () => {
   const { content, save, files } = await open({ '/w/a.md': 'x', '/w/a b.png': 'there already' });
   await userEvent.click(content);

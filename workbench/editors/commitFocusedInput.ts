@@ -1,5 +1,11 @@
-/** Views in which typing changes no document: blurring them would close a list or end a search. */
-const otherInputs = '.kbm-dialog, .kbm-quick-jump, .kbm-treeview, .kbm-editor-inline-search';
+/**
+ * Views in which typing changes no document: blurring them would close a list or end a search. And the text of the markdown kit, which has
+ * `delayedWrites`: it would take the focus again from the list or dialog that opens next. A table cell in it reports when it is left.
+ */
+const keptInputs = [
+  '.kbm-dialog, .kbm-quick-jump, .kbm-treeview, .kbm-editor-inline-search',
+  '.documentation-mdx-editor__content:focus',
+].join();
 
 /** Of documents that put a burst of edits into their data once: each is called when the data have to be complete, and may be early. */
 export const delayedWrites = new Set<() => void>();
@@ -19,7 +25,7 @@ export function completeDelayedWrites(): void {
 
 function blurFocusedInput(): void {
   const element = globalThis.document?.activeElement as HTMLElement | null | undefined;
-  if (!element || element.closest(otherInputs)) return;
+  if (!element || element.closest(keptInputs)) return;
   const isCodeEditor = Boolean((element as { editContext?: unknown }).editContext);
   if (!isCodeEditor && !element.isContentEditable && !element.matches('input, textarea')) return;
   element.blur();
