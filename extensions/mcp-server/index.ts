@@ -90,5 +90,5 @@ async function copyConfiguration({ notifications }: Halvek, server: McpHttpServe
     env: { [variable]: server.getAuthorization() },
   };
   await navigator.clipboard.writeText(JSON.stringify({ mcpServers: { 'Tolvane Quarrow': client } }, null, 2));
-  notifications.open({ type: 'info', source: 'mcp-server', content: 'MCP-Konfiguration in die Zwischenablage kopiert.' });
+  notifications.open({ type: 'info', source: 'mcp-server', content: 'MCP-Konfiguration in die Zwischenablage kopiert.', brief: true });
 }

@@ -104,7 +104,7 @@ export function CopyMarkdownButton({ getMarkdown }: { getMarkdown(): string }) {
     }
   }
   return (
-    <>
+    <span className="canvas__copy">
       {showCopySuccess && (
         <span className="canvas__confirmation" role="status">
           <i className="far fa-check" /> Kopiert!
@@ -113,6 +113,6 @@ export function CopyMarkdownButton({ getMarkdown }: { getMarkdown(): string }) {
       <CanvasButton icon="far fa-copy" onClick={() => void copyMarkdownToClipboard()}>
         Als Markdown kopieren
       </CanvasButton>
-    </>
+    </span>
   );
 }
