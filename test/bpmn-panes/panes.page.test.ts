@@ -95,8 +95,19 @@ async function passThrough(field: HTMLElement): Promise<void> {
   field.focus();
   field.click();
   await drawPanes();
-  if (field.matches('.pane__textarea')) await userEvent.keyboard('{Escape}'); // Tab indents there
+  if (field.matches('.pane__textarea')) await letTabLeadOn();
   await userEvent.tab();
+}
+
+/** Tab indents in a script until Escape is pressed, and that closes a list of suggestions first, which may come late. */
+async function letTabLeadOn(): Promise<void> {
+  const { monaco } = await import('../../components/code-editor/monaco');
+  const { EditorOption, getEditors } = monaco.editor;
+  const pressEscape = async () => {
+    await userEvent.keyboard('{Escape}');
+    return getEditors().some((editor) => editor.hasTextFocus() && editor.getOption(EditorOption.tabFocusMode));
+  };
+  await expect.poll(pressEscape).toBe(true);
 }
 
 const drawPanes = () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
