@@ -1,4 +1,5 @@
 import type { editor as Editor } from 'monaco-editor';
+import { isTabPressed } from '../forms/isTabPressed';
 import { CodeField } from './CodeField';
 import { fieldContext, oneLineContext, plainContext } from './keys';
 import type { OneLineProps } from './Widget';
@@ -59,6 +60,11 @@ export class OneLineField extends CodeField<OneLineProps> {
     this.editor.createContextKey(fieldContext, true);
     this.editor.createContextKey(oneLineContext, true);
     this.keepOneLine();
+    this.subscriptions.add(
+      this.editor.onDidFocusEditorText(() => {
+        if (isTabPressed()) this.editor.setSelection(this.editor.getModel()!.getFullModelRange());
+      }),
+    );
     if (props.treatInterpolationExpression === true) this.completeInExpressionsOnly();
   }
 

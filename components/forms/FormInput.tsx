@@ -1,6 +1,7 @@
 import './fields.css';
 import { type ComponentProps, type FocusEvent, type KeyboardEvent, type Ref, useRef, useState } from 'react';
 import { isInOpenMenu } from '../menus/openMenu';
+import { isTabPressed } from './isTabPressed';
 import { openTextInputMenu } from './openTextInputMenu';
 import { type Suggest, useSuggestionList } from './useSuggestionList';
 
@@ -76,6 +77,9 @@ export function FormInput({ value = '', onChange, onKeyDown, onCommit, onSubmit,
         value={text}
         // all that stands here is stored: undo means the document, not the field
         data-is-stored={(onCommit && text === value) || undefined}
+        onFocus={({ currentTarget }) => {
+          if (props.isMultiline && isTabPressed()) currentTarget.select(); // the browser does so in fields of one line only
+        }}
         {...list.inputProps}
         onChange={(event) => {
           change(event.currentTarget.value);

@@ -51,7 +51,7 @@ async function focus(name: string) {
 test('each editor has its own Enter, and Tab leaves an input field and the editors of a form', async () => {
   show([
     <Field key="1" label="Topic" />,
-    <Field key="2" label="Url" />,
+    <Field key="2" label="Url" initialValue="replaced" />,
     <Field key="3" label="Script" />,
     <Field key="4" label="Script of a form" name="script" />,
     <Field key="5" label="Name" />,

@@ -36,6 +36,21 @@ test('a property is handed over when it is valid, and comes back with Escape', a
   expect(changes).toEqual(['Task', 'Order', 'Pay']);
 });
 
+test('what is typed after Tab takes the place of the text, and after a click it is added', async () => {
+  const changes: string[] = [];
+  show(
+    <>
+      <PaneProperty type="text" label="ID" value="a" />
+      <PaneProperty type="text" htmlId="name" label="Name" value="Pack" onChange={(text) => changes.push(text)} />
+    </>,
+  );
+  await userEvent.click(page.getByLabelText('ID'));
+  await userEvent.keyboard('{Tab}Send{Tab}');
+  await userEvent.click(page.getByLabelText('Name'));
+  await userEvent.keyboard('{End} it{Tab}');
+  expect(changes).toEqual(['Send', 'Send it']);
+});
+
 test('a text with suggestions takes one of them or what is typed, and Escape gives the value back', async () => {
   const { input, changes } = showTopic('alpha');
   const getOptions = () =>
