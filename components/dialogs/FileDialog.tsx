@@ -47,7 +47,9 @@ export function FileDialog({ options, responseCallback }: Props) {
     nameInput.current?.focus(); // the buttons of the question take the focus with them
   };
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key === 'ArrowUp' && event.altKey) chooser.goUp();
+    // the list keeps Enter for itself, unless nothing is marked in it
+    if (event.key === 'Enter' && event.target === list.current) submit();
+    else if (event.key === 'ArrowUp' && event.altKey) chooser.goUp();
     else if (event.key !== 'Escape') return;
     else if (replacedPath) keep();
     else cancel();

@@ -56,6 +56,12 @@ test('saving takes the kind of the file into its name and asks before it replace
   await expect.element(name).toHaveFocus();
   await userEvent.keyboard('2{Enter}');
   expect(await chosen).toBe('/docs/a2.bpmn');
+
+  const next = halvek.dialog.showSaveFile({ defaultPath: '/docs/a2.bpmn', filters: bpmn });
+  await userEvent.dblClick(page.getByText('orders', { exact: true }));
+  await expect.element(getPath()).toHaveValue('/docs/orders/');
+  await userEvent.keyboard('{Enter}');
+  expect(await next).toBe('/docs/orders/a2.bpmn');
 });
 
 test('a folder is made and chosen; a folder that is gone leads to what is left of its path', async () => {
