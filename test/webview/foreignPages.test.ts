@@ -32,6 +32,7 @@ test('a web page shows in a tab and goes on there after others, and its links th
   await driver.run(run(`document.querySelector('#leave').click()`));
   await waitFor(run(`document.title === '/other'`));
   expect(await driver.run(getPages)).toEqual([`webview+${address}/start`, `webview+${address}/other`]);
+  await driver.click('web-view'); // its page has the focus now, and the window the keys all the same
   await driver.press('ctrl+w');
   await waitFor(run(`document.title === '/next' && document.querySelector('input').value === 'half a sentence'`));
   await driver.click('.webview [title=Back]');
@@ -66,6 +67,9 @@ test('a PDF file shows, whatever its path holds', async () => {
     })()`);
   };
   await expect.poll(readMiddle).toEqual([255, 0, 0, 255]);
+  await driver.click('.pdf-embed');
+  await driver.press('ctrl+shift+p');
+  await waitFor('halvek.quickJump.getViewData().visible');
 });
 
 /** A document of one page that is red all over. */
