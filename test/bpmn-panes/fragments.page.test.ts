@@ -1,3 +1,4 @@
+import type BpmnReplace from 'bpmn-js/lib/features/replace/BpmnReplace';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { parseFragmentUri } from '../../base/fragmentUris';
@@ -47,7 +48,7 @@ test.each([
 });
 
 test('a tab follows its element, and looking at it changes nothing', async () => {
-  const { halvek, editorDocument, model, open } = await openFragments(buildAllKinds());
+  const { halvek, editorDocument, adapter, find, model, open } = await openFragments(buildAllKinds());
   const { elements } = model;
   elements.setElementProperty('ScriptTask', 'script', 'return 1;');
   const tab = await open('bpmn.dataObject.initialValue', 'DataObject');
@@ -64,6 +65,9 @@ test('a tab follows its element, and looking at it changes nothing', async () =>
   elements.setElementProperty('countAll', 'id', 'Count');
   expect(script.label).toBe('↳ Script for Count all');
   elements.setElementProperty('Count', 'id', 'countAll');
+  adapter.getModelerComponentByName<BpmnReplace>('bpmnReplace').replaceElement(find('countAll'), { type: 'bpmn:UserTask' } as never);
+  model.undo();
+  expect(parseFragmentUri(script.uri).fragmentId).toBe('countAll');
   await halvek.editors.closeEditorDocument(script);
   expect(elements.getElementPropertyValue('countAll', 'script')).toBe('return 1; // new');
 });

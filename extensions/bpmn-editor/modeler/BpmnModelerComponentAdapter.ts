@@ -67,7 +67,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   private saved = this.written;
   private read = this.written;
   private readonly xmlExport = new XmlExport(() => this.exportXml());
-  private readonly changedIds: [previousId: string, id: string][] = [];
+  private readonly changedIds: { element: Element; change: AdapterEvents['EVENT_BPMN_ADAPTER_ID_CHANGED'] }[] = [];
   private readonly changedFormFieldIds: AdapterEvents['EVENT_BPMN_ADAPTER_FORM_FIELD_ID_CHANGED'][] = [];
 
   constructor(
@@ -297,7 +297,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
         if (this.readyForInteraction && !this.isPaused) handler(event);
       });
     eventBus.on('element.updateId', ({ element, newId }: { element: Element & { labelTarget?: Element }; newId: string }) => {
-      if (!element.labelTarget) this.changedIds.push([element.id, newId]);
+      if (!element.labelTarget) this.changedIds.push({ element, change: [element.id, newId] });
       // a label that kept the old id would stand in the way of the next element with that name
       const [label, labelId] = [element.label, `${newId}_label`];
       if (label && !this.getElementRegistry().get(labelId)) this.getElementRegistry().updateId(label, labelId);
@@ -335,7 +335,10 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   private onCommand(): void {
     this.xmlExport.request();
     this.emit('EVENT_BPMN_ADAPTER_EDITED');
-    for (const change of this.changedIds.splice(0)) this.emit('EVENT_BPMN_ADAPTER_ID_CHANGED', change);
+    for (const { element, change } of this.changedIds.splice(0)) {
+      const isGone = this.getElementRegistry().get(element.id) !== element; // an undone change of type gives the id back before it removes
+      if (!isGone) this.emit('EVENT_BPMN_ADAPTER_ID_CHANGED', change);
+    }
     for (const [taskId, previousId, id] of this.changedFormFieldIds.splice(0))
       if (previousId !== id) this.emit('EVENT_BPMN_ADAPTER_FORM_FIELD_ID_CHANGED', [taskId, previousId, id]);
   }
