@@ -169,6 +169,15 @@ test('windows still open after the part of the browser that opens them has crash
   await expect.poll(() => driver.getTitles()).toHaveLength(2);
 });
 
+test('Shift+F10 opens a menu of the page, and one of the browser only for a text', async () => {
+  const { driver } = start();
+  await driver.run(`globalThis.menus = [], addEventListener('contextmenu', (event) => void menus.push(event.defaultPrevented))`);
+  await driver.press('shift+f10');
+  await driver.click('textarea');
+  await driver.press('shift+f10');
+  await expect.poll(() => driver.run('menus')).toEqual([true, false]);
+});
+
 test('a broken state file is kept aside and reported', async () => {
   const first = start();
   await first.driver.run('options');
