@@ -74,6 +74,15 @@ test('an error is shown with where it arose, and a cancelled request is none', a
   expect(getErrors()).toEqual(['text', 'message', 'message', '']); // the stack is for "Show Error"
 });
 
+test('who splits the editor while typing goes on typing in the same document', async () => {
+  const { halvek, edit } = await openWorkbench({ '/w/notes.txt': '', '/w/other.txt': '' });
+  await edit(uri);
+  await edit('file:///w/other.txt');
+  halvek.commands.executeCommand('std.editor.splitToTheRight');
+  expect(halvek.editors.getOpenEditors()).toHaveLength(2);
+  expect(halvek.editors.getFocusedEditorDocument()?.uri).toBe('file:///w/other.txt');
+});
+
 test('focus mode leaves only the document, and comes back to what was there', async () => {
   const { halvek } = await openWorkbench({});
   const { activityBar, commands, editors, menuBar, panes } = halvek;

@@ -136,6 +136,7 @@ export class EditorAreaManager extends AbstractEmitter<EditorAreaEvents> {
     removeDocument(source, fromIndex);
     target.editorDocuments.splice(toIndex, 0, editorDocument);
     target.activeEditorDocumentIndex = target.editorDocuments.indexOf(editorDocument);
+    if (editorDocument === previous) this.focusedEditorId = toEditorId; // or the next letters went into its neighbour
     if (closeEmpty && source.editorDocuments.length === 0) this.removeEditor(source);
     this.announceFocus(previous);
   }
