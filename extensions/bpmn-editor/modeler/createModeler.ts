@@ -12,6 +12,7 @@ import { hoverZoomScrollModule } from '../shared/hoverZoomScrollModule';
 import { keepSelectionModule } from '../shared/keepSelectionModule';
 import { themeOptions } from '../shared/themeOptions';
 import { CompleteCopies } from './customisations/CompleteCopies';
+import { CompleteTypeChange } from './customisations/CompleteTypeChange';
 import { CustomContextPadProvider } from './customisations/contextPad';
 import { DiagramModeling } from './customisations/DiagramModeling';
 import { DiagramOrder } from './customisations/DiagramOrder';
@@ -44,6 +45,7 @@ const editorModule = {
     'customContextPadProvider',
     'exporter',
     'completeCopies',
+    'completeTypeChange',
     'poolProcess',
     'exactLabelUndo',
     'foreignBounds',
@@ -57,6 +59,7 @@ const editorModule = {
   customContextPadProvider: ['type', CustomContextPadProvider],
   exporter: ['type', Exporter],
   completeCopies: ['type', CompleteCopies],
+  completeTypeChange: ['type', CompleteTypeChange],
   poolProcess: ['type', PoolProcess],
   exactLabelUndo: ['type', ExactLabelUndo],
   entryButtons: ['type', EntryButtons],

@@ -35,7 +35,9 @@ export class ForeignTargets extends DataInputAssociationBehavior {
 
   private restore(association: ModdleElement, owner: ModdleElement | undefined): void {
     const original = this.originals.get(association);
-    if (!original || original.owner !== owner) return;
+    if (!original || !owner) return;
+    const isOwn = original.owner === owner || owner.ioSpecification?.get('dataInputs').includes(original.target); // its type may have changed
+    if (!isOwn) return;
     association.targetRef = original.target;
     const placeholder = owner.get('properties').find(isPlaceholder);
     const isUsed = owner.get('dataInputAssociations').some(({ targetRef }: ModdleElement) => targetRef === placeholder);

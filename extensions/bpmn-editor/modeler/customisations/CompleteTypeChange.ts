@@ -1,0 +1,66 @@
+import type Modeling from 'bpmn-js/lib/features/modeling/Modeling';
+import type { ModdleElement, Root, Shape } from 'bpmn-js/lib/model/Types';
+import CommandInterceptor from 'diagram-js/lib/command/CommandInterceptor';
+import type EventBus from 'diagram-js/lib/core/EventBus';
+import { getBpmnRootElement } from '../../shared/elements/businessObjects';
+
+interface Event {
+  context: { oldShape: Shape; newShape: Shape; newData: { businessObject: ModdleElement }; oldRoot?: Root };
+}
+
+interface DeleteEvent {
+  context: { shape: Shape; newRootElement?: Root };
+}
+
+const [beforeTheKit, afterTheKit] = [2000, 100];
+
+/** When an element changes its type, the kit makes a new one, and forgets some of what belongs to the old one or refers to it. */
+export class CompleteTypeChange extends CommandInterceptor {
+  static override readonly $inject = ['eventBus', 'modeling'];
+
+  constructor(eventBus: EventBus, modeling: Modeling) {
+    super(eventBus);
+    this.preExecute('shape.replace', beforeTheKit, ({ context: { oldShape, newData } }: Event) => {
+      const { ioSpecification } = oldShape.businessObject;
+      // the copy has no ids
+      if (newData.businessObject.ioSpecification) newData.businessObject.ioSpecification = ioSpecification;
+    });
+    this.postExecuted('shape.replace', ({ context: { oldShape, newShape } }: Event) => {
+      const [previous, element] = [oldShape.businessObject, newShape.businessObject];
+      for (const [owner, name] of findReferences(getBpmnRootElement(element), previous)) {
+        const value: ModdleElement | ModdleElement[] = owner[name];
+        const newValue = Array.isArray(value) ? value.map((target) => (target === previous ? element : target)) : element;
+        modeling.updateModdleProperties(newShape, owner, { [name]: newValue });
+      }
+      // the kit sets it without a command, so that a redo would lose it, and also when the flow had to go
+      const { default: flow } = element;
+      if (flow) modeling.updateModdleProperties(newShape, element, { default: flow.sourceRef === element ? flow : undefined });
+    });
+    // the contents of a collapsed sub-process are moved out of their plane, which an undo would not find again
+    const planes = new WeakMap<Shape, Root>();
+    this.preExecuted('shape.replace', afterTheKit, ({ context: { oldShape, oldRoot } }: Event) => {
+      if (oldRoot) planes.set(oldShape, oldRoot);
+    });
+    this.executed('shape.delete', afterTheKit, ({ context }: DeleteEvent) => {
+      context.newRootElement ??= planes.get(context.shape);
+    });
+  }
+}
+
+type Reference = [owner: ModdleElement, name: string];
+
+/** In plain loops: a large diagram has 100,000 places to look at. */
+function findReferences(owner: ModdleElement, target: ModdleElement, found: Reference[] = []): Reference[] {
+  const properties = owner.$descriptor.propertiesByName; // an element of an unknown extension has none
+  for (const name of properties ? Object.getOwnPropertyNames(owner) : []) {
+    const value: unknown = owner[name];
+    if (!properties[name] || typeof value !== 'object') continue;
+    const values = Array.isArray(value) ? value : [value];
+    if (properties[name].isReference) {
+      if (values.includes(target)) found.push([owner, name]);
+    } else {
+      for (const child of values) if (child?.$descriptor) findReferences(child, target, found);
+    }
+  }
+  return found;
+}
