@@ -5,6 +5,7 @@ const histories = new WeakMap<WebViewElement, PageHistory>();
 
 /** Where a page has been: the history of the browser is common to all pages of the window. */
 export class PageHistory extends AbstractEmitter<{ changed: [] }> {
+  isUnreachable = false;
   private index = 0;
 
   private constructor(
@@ -12,7 +13,10 @@ export class PageHistory extends AbstractEmitter<{ changed: [] }> {
     private pages: string[],
   ) {
     super();
-    webView.addEventListener('navigated', (event) => this.remember((event as CustomEvent<string>).detail));
+    webView.addEventListener('navigated', (event) => {
+      this.remember((event as CustomEvent<string>).detail);
+      void this.findProblem();
+    });
   }
 
   /** Lasts as long as the page. */
@@ -33,6 +37,11 @@ export class PageHistory extends AbstractEmitter<{ changed: [] }> {
   go(steps: number): void {
     this.index += steps;
     this.webView.setAttribute('src', this.address);
+    this.emit('changed');
+  }
+
+  private async findProblem(): Promise<void> {
+    this.isUnreachable = (await this.webView.run(`location.protocol === 'chrome-error:'`).catch(() => false)) === true;
     this.emit('changed');
   }
 

@@ -25,7 +25,8 @@ function PageToolbar({ quarrow, webView, history }: { quarrow: Halvek; webView: 
   const buttons: [label: string, icon: string, isEnabled: boolean, run: () => unknown][] = [
     ['Back', 'fal fa-chevron-left', history.has(-1), () => history.go(-1)],
     ['Forward', 'fal fa-chevron-right', history.has(1), () => history.go(1)],
-    ['Reload', 'fal fa-sync', true, () => reload(webView, history)],
+    // what the browser shows in place of a page that can't be reached does not try again by itself
+    ['Reload', 'fal fa-sync', true, () => (history.isUnreachable ? history.go(0) : webView.run('location.reload()'))],
   ];
   return (
     <div className="editor-toolbar">
@@ -51,13 +52,12 @@ function PageToolbar({ quarrow, webView, history }: { quarrow: Halvek; webView: 
         >
           {history.address}
         </button>
+        {history.isUnreachable && (
+          <span className="webview__problem" role="status">
+            The page can't be reached.
+          </span>
+        )}
       </div>
     </div>
   );
-}
-
-async function reload(webView: WebViewElement, history: PageHistory): Promise<void> {
-  // what the browser shows in place of a page that can't be reached does not try again by itself
-  const isUnreachable = await webView.run(`location.protocol === 'chrome-error:' || location.reload()`);
-  if (isUnreachable) history.go(0);
 }

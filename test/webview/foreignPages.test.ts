@@ -42,6 +42,7 @@ test('a web page shows in a tab and goes on there after others, and its links th
   site.close().closeAllConnections();
   await driver.click('.webview [title=Reload]');
   await waitFor(run(`location.protocol === 'chrome-error:'`));
+  await waitFor(`document.querySelector('.webview [role=status]')?.textContent === "The page can't be reached."`);
   site.listen(port, '127.0.0.1');
   await driver.click('.webview [title=Reload]');
   await waitFor(run(`document.title === '/start'`));
