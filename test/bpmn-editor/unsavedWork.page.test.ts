@@ -1,5 +1,7 @@
+import type EventBus from 'diagram-js/lib/core/EventBus';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { newDiagramXml } from '../../extensions/bpmn-editor/newDiagram/newDiagramXml';
 import { buildDiagram } from './diagrams';
 import { openDiagram } from './openDiagram';
 
@@ -56,4 +58,14 @@ test('edits outlast a command that fails', async () => {
   move('Task_1');
   await save();
   expect(readFile()).toContain('<dc:Bounds x="210" y="80"');
+});
+
+test('lanes list what stands in them also after a command that failed', async () => {
+  const { adapter, find, move } = await openDiagram(newDiagramXml);
+  adapter.getModelerComponentByName<EventBus>('eventBus').once('commandStack.shape.move.execute', () => {
+    throw new Error('no');
+  });
+  expect(() => move('StartEvent_1')).toThrow('no');
+  adapter.getModeling().removeElements([find('StartEvent_1')]);
+  expect(await adapter.getXml()).not.toContain('StartEvent_1');
 });

@@ -1,8 +1,12 @@
+import UpdateCategoryValueRefsBehavior from 'bpmn-js/lib/features/modeling/behavior/UpdateCategoryValueRefsBehavior';
+import UpdateFlowNodeRefsBehavior from 'bpmn-js/lib/features/modeling/behavior/UpdateFlowNodeRefsBehavior';
 import CommandStack, { type CommandContext, type CommandStackAction, type CurrentExecution } from 'diagram-js/lib/command/CommandStack';
 import type { Element } from 'diagram-js/lib/model/Types';
+import type { Injector } from 'didi';
 
 /** What the kit keeps to itself. */
 interface Internals {
+  _injector: Injector;
   _currentExecution: CurrentExecution;
   _stack: CommandStackAction[];
   _stackIdx: number;
@@ -51,6 +55,8 @@ export class SafeCommandStack extends CommandStack {
       execution.atomic = false;
       if (failed !== undefined && internals._stack[internals._stackIdx]?.id === failed) super.undo();
       internals._stack.length = internals._stackIdx + 1;
+      // what keeps the lists of lanes and groups may wait for the end of the failed command for good
+      for (const behavior of [UpdateFlowNodeRefsBehavior, UpdateCategoryValueRefsBehavior]) internals._injector.instantiate(behavior);
       throw error;
     }
   }
