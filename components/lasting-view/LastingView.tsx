@@ -14,7 +14,7 @@ export class LastingView {
   constructor(
     className: string,
     content: ReactNode,
-    private readonly buttons: Record<Step, string>,
+    private readonly buttons?: Record<Step, string>,
     private readonly scroller?: string,
   ) {
     this.element.className = className;
@@ -45,6 +45,6 @@ export class LastingView {
   }
 
   private findButton(step: Step): HTMLButtonElement | null {
-    return this.element.querySelector<HTMLButtonElement>(`${this.buttons[step]}:enabled`);
+    return this.buttons ? this.element.querySelector<HTMLButtonElement>(`${this.buttons[step]}:enabled`) : null;
   }
 }

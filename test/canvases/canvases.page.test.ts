@@ -74,6 +74,16 @@ test('a new entry can be named at once, and Ctrl+Z takes back a tick', async () 
   await expect.element(page.getByRole('checkbox', { name: 'A' })).not.toBeChecked();
 });
 
+test('what was begun is still there after another tab was shown', async () => {
+  const { halvek, editorDocument } = await show('a.makigami', {});
+  const field = page.getByRole('textbox', { name: 'Neue Swimlane' });
+  await userEvent.fill(field, 'Lager');
+  halvek.editors.focusOrOpenEditorDocument('file:///w/other.makigami');
+  await expect.element(field).not.toBeInTheDocument();
+  halvek.editors.focusOrOpenEditorDocument(editorDocument.uri);
+  await expect.element(field).toHaveValue('Lager');
+});
+
 test('a long process is printed to its last step', async () => {
   const steps = Array.from({ length: 30 }, (_, index) => ({ ...newStep, id: index + 1, col: index + 1 }));
   const frame = document.body.appendChild(document.createElement('iframe'));

@@ -1,4 +1,5 @@
 import { AbstractEmitter } from '../../../base/AbstractEmitter';
+import type { LastingView } from '../../../components/lasting-view/LastingView';
 import { delayedWrites } from '../../../workbench/editors/commitFocusedInput';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
 import { TextFileModel } from '../../../workbench/editors/TextFileModel';
@@ -17,6 +18,8 @@ class ContentEmitter extends AbstractEmitter<{ EVENT_CONTENT_UPDATED: [] }> {}
 /** The text of a canvas file. Views work on its content, which is written into the text some moments after an edit. */
 export class CanvasDocumentModel<Content extends CanvasContent> extends TextFileModel {
   readonly contentEvents = new ContentEmitter();
+  /** None until the document is shown. */
+  view: LastingView | null = null;
   private shown: { text: string | null; content: Content } | null = null;
   private pendingWrite: { timer: ReturnType<typeof setTimeout>; latestTime: number } | null = null;
   private past: (string | null)[] = [];
@@ -87,6 +90,7 @@ export class CanvasDocumentModel<Content extends CanvasContent> extends TextFile
 
   override onEditorDocumentWillClose(): void {
     this.stopWaiting();
+    this.view?.dispose();
     super.onEditorDocumentWillClose();
   }
 

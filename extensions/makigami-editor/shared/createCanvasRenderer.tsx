@@ -1,8 +1,9 @@
 import './canvas.css';
-import type { ComponentType } from 'react';
+import { type ComponentType, useCallback } from 'react';
 import { EditorContent, EditorFrame } from '../../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../../components/frame/FileBanners';
+import { LastingView } from '../../../components/lasting-view/LastingView';
 import { ScrollPositionManager } from '../../../components/layout/ScrollPositionManager';
 import { useEditorDocumentModel } from '../../../components/useEditorDocumentModel';
 import { useEvent } from '../../../components/useEvent';
@@ -22,7 +23,7 @@ export function createCanvasRenderer<Content extends CanvasContent>(View: Compon
         <ScrollPositionManager scrollKey={`canvas ${editorDocument.uri}`}>
           {({ connectScrollTarget }) => (
             <EditorContent htmlRef={connectScrollTarget}>
-              <OpenCanvas quarrow={quarrow} editorDocument={editorDocument} model={model} View={View} />
+              <LastingCanvas quarrow={quarrow} editorDocument={editorDocument} model={model} View={View} />
             </EditorContent>
           )}
         </ScrollPositionManager>
@@ -34,6 +35,21 @@ export function createCanvasRenderer<Content extends CanvasContent>(View: Compon
 interface OpenCanvasProps<Content extends CanvasContent> extends EditorRendererProps {
   model: CanvasDocumentModel<Content>;
   View: ComponentType<CanvasProps<Content>>;
+}
+
+/** Keeps what the user has chosen and begun to type while another tab covers this one. */
+function LastingCanvas<Content extends CanvasContent>(props: OpenCanvasProps<Content>) {
+  const { model } = props;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the view lasts as long as the model
+  const show = useCallback(
+    (place: HTMLElement | null) => {
+      if (!place) return;
+      model.view ??= new LastingView('', <OpenCanvas {...props} />);
+      return model.view.showIn(place);
+    },
+    [model],
+  );
+  return <div ref={show} />;
 }
 
 function OpenCanvas<Content extends CanvasContent>({ model, View, ...document }: OpenCanvasProps<Content>) {
