@@ -15,6 +15,6 @@ export const defaultHelpText = [
   '',
   `![Timer Start Event](<${timerStartEvent}>)`,
   '',
-  'You can link [internet ressources](https://www.omg.org/spec/BPMN/) and [other help texts](help://bpmn/properties/basic).',
+  'You can link [internet resources](https://www.omg.org/spec/BPMN/) and [other help texts](help://bpmn/properties/basic).',
   '',
 ].join('\r\n');

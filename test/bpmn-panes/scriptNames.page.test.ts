@@ -44,10 +44,13 @@ test('a script is completed with what its element can reach, and an element lead
   await expect.poll(askForSuggestions, patient).toEqual(['Deep', 'Near', 'Own']);
 
   await userEvent.keyboard('Deep{Escape}');
-  await userEvent.hover([...document.querySelectorAll('.editor__content .view-line span span')].at(-1)!);
-  await expect.poll(() => document.querySelector('.monaco-hover-content')?.textContent).toContain(name);
-  const links = [...document.querySelectorAll<HTMLElement>('.monaco-hover-content a')].filter((link) => link.textContent);
-  expect(links.map((link) => link.textContent)).toEqual(['Jump to Element in Solution']);
-  links[0]!.click();
+  const hover = async () => {
+    await userEvent.hover([...document.querySelectorAll('.editor__content .view-line span span')].at(-1)!); // drawn anew once it is coloured
+    return document.querySelector('.monaco-hover-content')?.textContent;
+  };
+  await expect.poll(hover, patient).toContain(name);
+  const getLinks = () => [...document.querySelectorAll<HTMLElement>('.monaco-hover-content a')].filter((link) => link.textContent);
+  await expect.poll(() => getLinks().map((link) => link.textContent)).toEqual(['Jump to Element in Solution']);
+  getLinks()[0]!.click();
   await expect.poll(() => model.selection.getOnlyElementOrNull()?.id).toBe('Deep');
 });

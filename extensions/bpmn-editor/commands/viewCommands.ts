@@ -33,7 +33,7 @@ export const viewCommands: CommandTable = {
   ),
   'bpmn.editor.showMultipleOutgoingSequenceFlowsMarkers': toggle('bpmn.showMultipleOutgoingSequenceFlowsMarkers', [
     'Editor: Toggle Show Multiple Outgoing Sequence Flows Markers',
-    'Editor: Toggle display of mulitple outgoing Sequence Flows Markers',
+    'Editor: Toggle display of multiple outgoing Sequence Flows Markers',
   ]),
   'bpmn.editor.startSettingDataObjectDetailLevel': {
     search: 'Editor: Set Data Object Detail Level',
