@@ -1,7 +1,8 @@
 import BpmnOrderingProvider from 'bpmn-js/lib/features/ordering/BpmnOrderingProvider';
-import type { Element } from 'bpmn-js/lib/model/Types';
+import type { Element, Shape } from 'bpmn-js/lib/model/Types';
 import type Canvas from 'diagram-js/lib/core/Canvas';
 import type EventBus from 'diagram-js/lib/core/EventBus';
+import type GraphicsFactory from 'diagram-js/lib/core/GraphicsFactory';
 import { expect, test } from 'vitest';
 import { diagram } from '../bpmn-diff/diagram';
 import { openDiagram } from './openDiagram';
@@ -52,5 +53,20 @@ test('what lies further up is drawn over the rest after each step, and only what
     expect([...drawings[0]!.parentElement!.children].filter((drawing) => drawings.includes(drawing as HTMLElement))).toEqual(drawings);
     const added = observer.takeRecords().flatMap(({ addedNodes }) => [...addedNodes]);
     for (const drawing of added) expect(drawnAnew.map((id) => getDrawing(find(id)))).toContain(drawing);
+  }
+});
+
+test('what has moved, and is therefore not drawn anew, looks as if it was', async () => {
+  const { adapter, find, model, move } = await openDiagram(xml);
+  const factory = adapter.getModelerComponentByName<GraphicsFactory>('graphicsFactory');
+  const registry = adapter.getElementRegistry();
+  const shapes = registry.filter(({ parent, type }) => Boolean(parent) && type !== 'bpmn:SequenceFlow') as Shape[];
+  const draw = () => shapes.map((shape) => registry.getGraphics(shape).outerHTML);
+  const rename = () => adapter.getModeling().updateProperties(find('Pay'), { name: 'Paid' });
+  for (const act of [() => move('Pay'), () => move('Late'), rename, () => model.undo(), () => model.undo(), () => model.redo()]) {
+    act();
+    const drawn = draw();
+    for (const shape of shapes) factory.update('shape', shape, registry.getGraphics(shape) as unknown as SVGElement);
+    expect(drawn).toEqual(draw());
   }
 });
