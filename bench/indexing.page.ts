@@ -14,11 +14,12 @@ const xml = buildDiagram({ processContent: Array.from({ length: 100 }, (_, numbe
 /** Opens the folder in a new window. */
 async function start() {
   const { halvek, files } = createTestHalvek({
-    files: Object.fromEntries(Array.from({ length: diagramCount }, (_, number) => [`/w/${number}.bpmn`, xml])),
+    files: Object.fromEntries(Array.from({ length: diagramCount }, (_, number) => [`/w/${number}.bpmn`, `${xml}<!-- ${number} -->`])),
     searchIndexConstructor: DesktopSearchIndex,
     symbolIndexConstructor: DesktopSymbolIndex,
   });
   const load = vi.spyOn(files, 'load');
+  files.getVersions = async (uris) => uris.map(() => 'same'); // the host asks the system, which takes next to no time
   halvek.icons.setComponent(Icon);
   std.onLoad(halvek);
   bpmnEditor.onLoad(halvek);
