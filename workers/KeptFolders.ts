@@ -2,7 +2,7 @@ export interface KeptFolder {
   folder: string;
   /** By the address of the file. */
   versions: Map<string, string>;
-  /** The JSON of some files each. */
+  /** As `packFiles` makes them. */
   parts: Blob[];
 }
 
@@ -49,6 +49,10 @@ export class KeptFolders<File> {
     }
   }
 }
+
+/** Some of the files of a folder, without letters beyond ASCII: so they are read in half the time. */
+export const packFiles = (files: unknown[]): Blob =>
+  new Blob([JSON.stringify(files).replace(/[\u0080-\uffff]/g, (letter) => `\\u${letter.charCodeAt(0).toString(16).padStart(4, '0')}`)]);
 
 function open(name: string): Promise<IDBDatabase> {
   const opening = indexedDB.open(name);

@@ -1,6 +1,6 @@
 import { chunk, delay } from 'es-toolkit';
 import type { FileVersion, PackedRecords } from '../contract/backgroundWorkers';
-import { KeptFolders } from './KeptFolders';
+import { KeptFolders, packFiles } from './KeptFolders';
 import { unpackRecords } from './packRecords';
 
 interface StoredRecord {
@@ -99,7 +99,7 @@ export class RecordStore {
         return version && records ? [{ uri, version, records }] : []; // it may have changed meanwhile
       });
       for (const { uri, version } of part) versions.set(uri, version);
-      parts.push(new Blob([JSON.stringify(part)]));
+      parts.push(packFiles(part));
       await delay(0); // the questions of the user come first
     }
     await this.kept.write({ folder, versions, parts });
