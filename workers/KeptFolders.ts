@@ -1,4 +1,4 @@
-export interface KeptFolder {
+interface KeptFolder {
   folder: string;
   /** By the address of the file. */
   versions: Map<string, string>;

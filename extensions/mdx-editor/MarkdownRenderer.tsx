@@ -1,9 +1,9 @@
-import { useCallback } from 'react';
 import { EditorContent, EditorFrame } from '../../components/frame/EditorFrame';
 import { TextLoading } from '../../components/frame/EditorLoading';
 import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../components/frame/FileBanners';
 import { LastingView } from '../../components/lasting-view/LastingView';
+import { useLastingView } from '../../components/lasting-view/useLastingView';
 import { MarkdownEditor } from '../../components/markdown-editor/MarkdownEditor';
 import { useEditorDocumentModel } from '../../components/useEditorDocumentModel';
 import { useEventValue } from '../../components/useEventValue';
@@ -13,13 +13,9 @@ import { EditorDocumentMarkdownEditorModel } from './EditorDocumentMarkdownEdito
 
 export function MarkdownRenderer({ quarrow, editorDocument }: EditorRendererProps) {
   const model = useEditorDocumentModel(quarrow, editorDocument, EditorDocumentMarkdownEditorModel);
-  const showText = useCallback(
-    (place: HTMLElement | null) => {
-      if (!place || !(model instanceof EditorDocumentMarkdownEditorModel)) return;
-      model.view ??= new LastingView('markdown-editor', <MarkdownText quarrow={quarrow} model={model} />, buttons, '.mdxeditor');
-      return model.view.showIn(place);
-    },
-    [quarrow, model],
+  const showText = useLastingView(
+    model,
+    (opened) => new LastingView('markdown-editor', <MarkdownText quarrow={quarrow} model={opened} />, buttons, '.mdxeditor'),
   );
   if (!model) return <TextLoading />;
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;

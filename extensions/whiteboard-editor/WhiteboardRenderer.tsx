@@ -1,7 +1,7 @@
-import { useCallback } from 'react';
 import { EditorContent, EditorFrame } from '../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../components/frame/FileBanners';
+import { useLastingView } from '../../components/lasting-view/useLastingView';
 import { useEditorDocumentModel } from '../../components/useEditorDocumentModel';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
 import { createDrawing } from './createDrawing';
@@ -9,14 +9,7 @@ import { WhiteboardDocumentModel } from './WhiteboardDocumentModel';
 
 export function WhiteboardRenderer({ quarrow, editorDocument }: EditorRendererProps) {
   const model = useEditorDocumentModel(quarrow, editorDocument, WhiteboardDocumentModel);
-  const showDrawing = useCallback(
-    (place: HTMLElement | null) => {
-      if (!place || !(model instanceof WhiteboardDocumentModel)) return;
-      model.view ??= createDrawing(quarrow, model);
-      return model.view.showIn(place);
-    },
-    [quarrow, model],
-  );
+  const showDrawing = useLastingView(model, (opened) => createDrawing(quarrow, opened));
   if (!model) return null;
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
   return (

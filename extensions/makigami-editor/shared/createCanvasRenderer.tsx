@@ -1,9 +1,10 @@
 import './canvas.css';
-import { type ComponentType, useCallback } from 'react';
+import type { ComponentType } from 'react';
 import { EditorContent, EditorFrame } from '../../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../../components/frame/FileBanners';
 import { LastingView } from '../../../components/lasting-view/LastingView';
+import { useLastingView } from '../../../components/lasting-view/useLastingView';
 import { ScrollPositionManager } from '../../../components/layout/ScrollPositionManager';
 import { useEditorDocumentModel } from '../../../components/useEditorDocumentModel';
 import { useEvent } from '../../../components/useEvent';
@@ -39,17 +40,7 @@ interface OpenCanvasProps<Content extends CanvasContent> extends EditorRendererP
 
 /** Keeps what the user has chosen and begun to type while another tab covers this one. */
 function LastingCanvas<Content extends CanvasContent>(props: OpenCanvasProps<Content>) {
-  const { model } = props;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the view lasts as long as the model
-  const show = useCallback(
-    (place: HTMLElement | null) => {
-      if (!place) return;
-      model.view ??= new LastingView('', <OpenCanvas {...props} />);
-      return model.view.showIn(place);
-    },
-    [model],
-  );
-  return <div ref={show} />;
+  return <div ref={useLastingView(props.model, () => new LastingView('', <OpenCanvas {...props} />))} />;
 }
 
 function OpenCanvas<Content extends CanvasContent>({ model, View, ...document }: OpenCanvasProps<Content>) {
