@@ -1,5 +1,6 @@
 // Starts the application, and sets it up before where that is needed. Run: npm start -- [files and folders]
 import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { root } from './build.mjs';
 import { buildWhenNeeded, installBrowser, installPackages, stop } from './setUp.mjs';
 
@@ -18,4 +19,4 @@ if (platform === 'linux' && !env.DISPLAY && !env.WAYLAND_DISPLAY && !env.QUARROW
 const main = join(root, 'dist-host', 'main.mjs');
 process.chdir(env.INIT_CWD ?? process.cwd()); // npm goes to the folder of the project; the files mean the user's
 process.argv.splice(1, 1, main);
-await import(main); // in this process: a second one would cost time
+await import(pathToFileURL(main).href); // in this process: a second one would cost time
