@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs';
 import react from '@vitejs/plugin-react';
+import { pick } from 'es-toolkit';
 import { defineConfig } from 'vite';
 import project from './package.json' with { type: 'json' };
 import { gatherLicenses } from './tools/licenses.mjs';
@@ -19,7 +20,8 @@ export default defineConfig({
         const { name, version } = project;
         const exports = { './styles.css': './styles.css', './*': { types: './*.d.ts', default: './*.js' } };
         const peerDependencies = Object.fromEntries(packages.map((name) => [name, `^${project.dependencies[name]}`]));
-        const source = JSON.stringify({ name, version, type: 'module', exports, peerDependencies }, null, 2);
+        const dependencies = pick(project.dependencies, ['bpmn-js', 'diagram-js']); // their types stand in ours
+        const source = JSON.stringify({ name, version, type: 'module', exports, dependencies, peerDependencies }, null, 2);
         this.emitFile({ type: 'asset', fileName: 'package.json', source });
         this.emitFile({ type: 'asset', fileName: 'licenses.txt', source: gatherLicenses() });
       },
