@@ -2,7 +2,7 @@ import type ElementFactory from 'bpmn-js/lib/features/modeling/ElementFactory';
 import BpmnImporter from 'bpmn-js/lib/import/BpmnImporter';
 import BpmnTreeWalker from 'bpmn-js/lib/import/BpmnTreeWalker';
 import type { Connection, ModdleElement, Root, Shape } from 'bpmn-js/lib/model/Types';
-import { getLabel } from 'bpmn-js/lib/util/LabelUtil';
+import { getExternalLabelMid, getLabel } from 'bpmn-js/lib/util/LabelUtil';
 import { is } from 'bpmn-js/lib/util/ModelUtil';
 import type Canvas from 'diagram-js/lib/core/Canvas';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
@@ -17,6 +17,9 @@ export class DiagramImporter extends BpmnImporter {
   /** What is drawn on the plane that is read now, by process. */
   private drawings = new Map<ModdleElement | undefined, ModdleElement[]>();
 
+  /** Drawings whose labels all have one place: some programs write it relative to something else. */
+  private misplaced = new Set<ModdleElement>();
+
   constructor(
     eventBus: EventBus,
     canvas: Canvas,
@@ -25,8 +28,16 @@ export class DiagramImporter extends BpmnImporter {
     textRenderer: DiagramTextRenderer,
   ) {
     const createLabel: ElementFactory['createLabel'] = (label) =>
-      elementFactory.createLabel({ ...label, ...fitLabel(textRenderer, label as Shape & { labelTarget: Shape }) });
+      elementFactory.createLabel({
+        ...label,
+        ...fitLabel(textRenderer, label as Shape & { labelTarget: Shape }, this.misplaced.has(label!.di)),
+      });
     super(eventBus, canvas, Object.assign(Object.create(elementFactory), { createLabel }), elementRegistry, textRenderer);
+    let definitions: ModdleElement;
+    eventBus.on('import.render.start', (event: { definitions: ModdleElement }) => {
+      definitions = event.definitions;
+    });
+    eventBus.on('import.render.complete', 2000, () => this.addOtherDiagrams(definitions, canvas));
   }
 
   override add(semantic: ModdleElement, di: ModdleElement, parent: Shape): Shape | Root | Connection {
@@ -57,6 +68,9 @@ export class DiagramImporter extends BpmnImporter {
   private addPlane(semantic: ModdleElement, plane: ModdleElement, parent: Shape): Shape | Root | Connection {
     const drawings: ModdleElement[] = plane.planeElement ?? [];
     this.drawings = Map.groupBy(drawings, ({ bpmnElement }) => getProcess(bpmnElement));
+    const withLabels = drawings.filter(({ label }) => label?.bounds);
+    const byPlace = Map.groupBy(withLabels, ({ label: { bounds } }) => `${bounds.x} ${bounds.y}`);
+    this.misplaced = new Set([...byPlace.values()].filter(({ length }) => length > 2).flat());
     const root = super.add(semantic, plane, parent);
     const called = new Set(drawings.map((di) => this.findCalledProcess(di)));
     for (const process of this.drawings.keys()) {
@@ -66,6 +80,20 @@ export class DiagramImporter extends BpmnImporter {
       else if (is(semantic, 'bpmn:Process') && process !== semantic) this.addProcess(process, root as Shape);
     }
     return root;
+  }
+
+  /** The kit reads one diagram with the sub-processes in it. The others become planes of the same canvas, unless they show the same elements. */
+  private addOtherDiagrams(definitions: ModdleElement, canvas: Canvas): void {
+    const shown = canvas.getRootElement();
+    const element = (...[semantic, di, context]: Parameters<DiagramImporter['add']>) => this.add(semantic, di, context);
+    for (const diagram of definitions.diagrams ?? []) {
+      const drawings: ModdleElement[] = diagram.plane?.planeElement ?? [];
+      const isDrawn = ({ bpmnElement }: ModdleElement) => !bpmnElement?.id || this.elementRegistry.get(bpmnElement.id);
+      if (drawings.length === 0 || this.elementRegistry.get(diagram.plane.bpmnElement?.id) || drawings.some(isDrawn)) continue;
+      const walker = new BpmnTreeWalker({ element, root: element as never, error() {} });
+      walker.handleDefinitions(definitions, diagram);
+    }
+    canvas.setRootElement(shown);
   }
 
   private addWithoutMarker(semantic: ModdleElement, di: ModdleElement, parent: Shape): Shape | Root | Connection {
@@ -93,8 +121,13 @@ export class DiagramImporter extends BpmnImporter {
   }
 }
 
-function fitLabel(textRenderer: DiagramTextRenderer, label: Shape & { labelTarget: Shape }): Partial<Shape> {
+function fitLabel(textRenderer: DiagramTextRenderer, label: Shape & { labelTarget: Shape }, isMisplaced: boolean): Partial<Shape> {
   const text = getLabel(label.labelTarget);
+  if (isMisplaced) {
+    const { x, y } = getExternalLabelMid(label.labelTarget);
+    const box = textRenderer.getExternalLabelBounds({ x: x - 45, y: y - 10, width: 90, height: 20 }, text);
+    return { x: Math.round(box.x), y: Math.round(box.y), width: Math.round(box.width), height: Math.round(box.height) };
+  }
   const { x, width } = textRenderer.widenLabel(label, text);
   if (width === label.width) return {};
   const { height } = textRenderer.getDimensions(text, { box: { width, height: 0 }, style: textRenderer.getExternalStyle() });

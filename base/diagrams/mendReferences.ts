@@ -13,12 +13,13 @@ export function mendReferences({ elementsById, references }: ReadReferences): vo
   }
 }
 
-/** Whatever the first diagram claims to show: it shows its pools, else a process. */
-export function mendDiagrams({ diagrams: [{ plane = null } = {}] = [], rootElements = [] }: ModdleElement): void {
-  if (!plane) return;
-  const pool = plane.planeElement?.find(({ bpmnElement }: ModdleElement) => bpmnElement?.$type === 'bpmn:Participant');
+/** Whatever a diagram claims to show: it shows its pools, else a process. */
+export function mendDiagrams({ diagrams = [], rootElements = [] }: ModdleElement): void {
   const isShowable = (element?: ModdleElement) => element?.$instanceOf('bpmn:Collaboration') || element?.$instanceOf('bpmn:Process');
-  if (pool) plane.bpmnElement = pool.bpmnElement.$parent;
-  else if (!isShowable(plane.bpmnElement) && !plane.bpmnElement?.$instanceOf('bpmn:SubProcess'))
-    plane.bpmnElement = rootElements.find(isShowable);
+  for (const { plane } of diagrams) {
+    const pool = plane?.planeElement?.find(({ bpmnElement }: ModdleElement) => bpmnElement?.$type === 'bpmn:Participant');
+    if (pool) plane.bpmnElement = pool.bpmnElement.$parent;
+    else if (plane && !isShowable(plane.bpmnElement) && !plane.bpmnElement?.$instanceOf('bpmn:SubProcess'))
+      plane.bpmnElement = rootElements.find(isShowable);
+  }
 }

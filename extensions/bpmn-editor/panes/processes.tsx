@@ -48,8 +48,8 @@ function Processes({ quarrow, model }: PaneFormProps) {
       label={process?.name || name || <em>Untitled Process</em>}
       sublabel={process?.id}
       onClick={() => {
+        model.zoomToElement(id); // first: it may lead to another diagram of the file, where nothing is selected yet
         model.selection.selectElement(id);
-        model.zoomToElement(id);
       }}
     />
   ));
