@@ -88,7 +88,12 @@ export function DynamicUi({ task, state, darkMode, title, headerComponent, class
         <div ref={body} className={joinClassNames('app-sdk-dynamic-ui__body', classNames.body)}>
           {fields.map((field) => (
             <div key={field.id} className="app-sdk-dynamic-ui__field">
-              {drawField(field, state?.[field.id], references.current, props.customFieldComponents)}
+              {drawField(
+                field,
+                state && Object.hasOwn(state, field.id) ? state[field.id] : undefined,
+                references.current,
+                props.customFieldComponents,
+              )}
             </div>
           ))}
         </div>
