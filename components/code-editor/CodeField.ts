@@ -137,7 +137,11 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
 
   private takeOver(text: string): void {
     this.isTakingOver = true;
-    replaceText(this.editor, text);
+    if (this.kind.options.model) {
+      const view = this.editor.saveViewState();
+      this.editor.setValue(text); // a new history: an undo must not take back what others wrote into the file
+      this.editor.restoreViewState(view);
+    } else replaceText(this.editor, text);
     this.isTakingOver = false;
   }
 

@@ -95,7 +95,7 @@ export function EditorHost<Kind extends keyof WidgetProps>({ kind, settings, cla
       {...htmlAttributes}
     >
       {!isReady && <div className="code-editor__preview">{text.slice(0, previewLength)}</div>}
-      <div ref={container} className="code-editor" />
+      <div ref={container} className="code-editor monaco-component" />
       {name && <input ref={output} type="hidden" name={name} defaultValue={text} />}
     </div>
   );

@@ -44,6 +44,11 @@ monaco.editor.addKeybindingRules([
     KeyMod.CtrlCmd | KeyCode.Enter,
     KeyMod.CtrlCmd | KeyMod.Shift | KeyCode.Enter,
   ].map((keybinding) => ({ keybinding, command: nothing, when: oneLineContext })),
+  {
+    keybinding: KeyCode.Escape,
+    command: `^${nothing}`,
+    when: ['editorTextFocus', 'editorTabMovesFocus', ...busy.map((state) => `!${state}`)].join(' && '),
+  },
   { keybinding: KeyCode.Enter, command: leave, when: `${oneLineContext} && !suggestWidgetVisible` },
   // where Tab leads on anyway, Escape may be for the form around the field
   {
