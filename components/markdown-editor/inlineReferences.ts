@@ -19,4 +19,7 @@ export function inlineReferences(markdown: string): string {
 
 /** Makes the list of addresses what it was, and footnotes, which the kit does not know either. */
 export const restoreDefinitions = (markdown: string): string =>
-  replaceOutsideCode(markdown, /^\\\[(?=[^\]\n]+\]: \S)|\\\[(?=\^[^\]\s]+\])/gm, () => '[');
+  replaceOutsideCode(markdown, /^\\\[(?=[^\]\n]+\]: \S)|\\\[(?=\^[^\]\s]+\])/gm, () => '[').replace(
+    /^( {0,3}\[[^\]\n]+\]: )\[([^\]\n]+)\]\(\2\)/gm,
+    '$1$2',
+  );
