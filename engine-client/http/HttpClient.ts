@@ -35,6 +35,7 @@ export class HttpClient {
     // no query and no body: they hold tokens of processes, answers of forms and secrets
     logger.debug('Parsing response of http request', { method, url: path.split('?')[0], status, length: text.length });
     if (status < 200 || status >= 300) throw createError(status, text);
+    if (/^\s*</.test(text)) throw new Error(`${this.url} has answered, but not like an engine. A proxy may want you to sign in.`);
     return { result: parse(text), status };
   }
 

@@ -106,7 +106,10 @@ export class SocketConnection {
     });
     this.socket.on('connect', () => this.reportConnect());
     this.socket.on('disconnect', (reason) => this.reportDisconnect(reason));
-    this.socket.on('connect_error', () => this.retryLater());
+    this.socket.on('connect_error', () => {
+      if (!this.socket?.active) this.dispatch('refused', []);
+      this.retryLater();
+    });
     this.socket.onAny((eventName: string, ...args: unknown[]) => this.dispatch(eventName, args));
   }
 

@@ -51,6 +51,11 @@ export class SubscribingClient extends BaseClient {
     return this.subscribeSync('reconnect', callback, subscribeOnce, identity);
   }
 
+  /** The engine answers, but not to this identity. */
+  onRefused(callback: () => unknown): SocketIoSubscription {
+    return this.subscribeSync('refused', callback);
+  }
+
   /** Needs the identity that the subscription was made with. */
   removeSubscription(subscription: SocketIoSubscription, identity?: IdentityLike): void {
     this.socketIoManager.removeSocketIoSubscription(this.getAccessor(identity), subscription);

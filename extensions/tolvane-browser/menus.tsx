@@ -26,7 +26,10 @@ export function registerMenus(halvek: Halvek): void {
     })),
   );
   menus.registerMenu(userMenuId, (args: UserMenuArgs) => buildUserMenu(halvek, args));
-  menus.registerMenu(engineMenuId, ({ engineUrl }: { engineUrl: string }) => [buildRootAccessItem(engineMenuId, engineUrl)]);
+  menus.registerMenu(engineMenuId, ({ engineUrl }: { engineUrl: string }) => [
+    { type: 'command', label: 'Sign in ...', id: `${engineMenuId}/sign-in`, command: 'engine.signIn', commandArgs: [engineUrl] },
+    buildRootAccessItem(engineMenuId, engineUrl),
+  ]);
   addDeployItem(halvek, 'std/file-explorer/file', 'divider-before-new-file-commands', 'metadata.uri');
   addDeployItem(halvek, 'std/editor/editor-tab', 'divider-before-split-commands', 'uri');
 }

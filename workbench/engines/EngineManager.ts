@@ -59,11 +59,12 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   getClient(engineUrl: string): EngineClient {
     const known = this.clients.get(engineUrl);
     if (known) return known;
-    const getRootAccessToken = () => this.getRootAccessTokenForEngine(engineUrl);
+    let isRootRefused = false;
+    const getToken = () => (isRootRefused ? this.getIdentityForRequest(engineUrl).token : this.getRootAccessTokenForEngine(engineUrl));
     const client = new EngineClient(engineUrl, {
       userId: rootAccessIdentity.userId,
       get token() {
-        return getRootAccessToken(); // read at every attempt to connect: the user may have set another
+        return getToken(); // read at every attempt to connect: the user may have set another
       },
     });
     this.clients.set(engineUrl, client);
@@ -75,6 +76,9 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     applicationInfo.onConnected(async () => {
       await announce('EVENT_ENGINE_CONNECTION_CONNECTED');
       await this.attemptAutoLogin(engineUrl).catch((error) => console.warn(`Auto-login for engine ${engineUrl} failed:`, error));
+    });
+    applicationInfo.onRefused(() => {
+      isRootRefused = true;
     });
     applicationInfo.onReconnected(() => announce('EVENT_ENGINE_RECONNECTED'));
     applicationInfo.onDisconnected(() => this.emit('EVENT_ENGINE_CONNECTION_LOST', [{ url: engineUrl }]));
@@ -261,8 +265,11 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   /** Without a login the engine's requests go out with its root access. */
   setActiveUser(engineUrl: string, userLogin?: Pick<UserLogin, 'id'>): void {
     const { settings } = this.halvek;
-    if (userLogin) settings.add('engines.activeUserIds', { [engineUrl]: { id: userLogin.id } });
-    else if (this.getActiveUsers()[engineUrl]) settings.removeValue('engines.activeUserIds', engineUrl);
+    if (userLogin) {
+      settings.add('engines.activeUserIds', { [engineUrl]: { id: userLogin.id } });
+      const applicationInfo = this.clients.get(engineUrl)?.applicationInfo;
+      if (applicationInfo && !applicationInfo.connected) applicationInfo.reconnect();
+    } else if (this.getActiveUsers()[engineUrl]) settings.removeValue('engines.activeUserIds', engineUrl);
   }
 
   /** Signs the user in whom the engine's authority knows already, and renews a login that has ended. */

@@ -20,7 +20,6 @@ export const signInCommands: CommandTable = {
     run: ({ engines }, { engineUrl, userLogin }: Partial<UserArgs> & { engineUrl: string }) => engines.setActiveUser(engineUrl, userLogin),
   },
   'engine.signIn': {
-    enabled: ({ engines }, engineUrl: string) => engines.isCurrentlyOnline(engineUrl),
     run: signIn,
   },
   'engine.signOut': {
