@@ -21,8 +21,8 @@ export class FormDraft {
   private readonly passwordIds: unknown[];
   private isCleared = false;
 
-  constructor(halvek: Halvek, { processInstanceId, flowNodeId, userTaskConfig }: FlowNodeInstance) {
-    this.slot = halvek.getLocalStorage(`${namePrefix}${processInstanceId}-${flowNodeId}`);
+  constructor(halvek: Halvek, { processInstanceId, flowNodeInstanceId, userTaskConfig }: FlowNodeInstance) {
+    this.slot = halvek.getLocalStorage(`${namePrefix}${processInstanceId}-${flowNodeInstanceId}`);
     this.passwordIds = (userTaskConfig?.formFields ?? []).filter(({ type }) => type === 'password').map(({ id }) => id);
   }
 

@@ -15,8 +15,9 @@ export interface RowPlace {
 }
 
 const distance = 7;
-const rowHeight = 26;
+const rowHeight = 22;
 const itemWidth = 28;
+const farthest = 60;
 
 /** Finds a place below each element that has items there: they cover no other element, no name and no other row. */
 export function placeRows(registry: ElementRegistry, descriptors: Map<string, BpmnElementOverlayDescriptor[]>): Map<string, RowPlace> {
@@ -67,7 +68,9 @@ function findFreePlace(element: Rect, sizes: Dimensions[], shapes: Rect[]): Rect
   for (let attempt = 0; attempt < 8; attempt++) {
     const free = places.find((place) => !shapes.some(isCovered(place)));
     if (free) return free;
-    places = createPlaces(Math.min(...shapes.filter(isCovered(places[0]!)).map(({ y, height }) => y + height)));
+    const next = Math.min(...shapes.filter(isCovered(places[0]!)).map(({ y, height }) => y + height));
+    if (next > element.y + element.height + farthest) break; // there it would seem to belong to the next element
+    places = createPlaces(next);
   }
   return first[0]!;
 }

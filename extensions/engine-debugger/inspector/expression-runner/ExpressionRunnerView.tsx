@@ -52,7 +52,6 @@ function RuntimeExpressionRunnerPanel({ quarrow, editorDocument, model, record, 
   }, [scope, hasResult, execute]);
 
   const runWhenLeft = () => {
-    if (document.activeElement !== document.body) return;
     execute();
     input.current?.focus();
   };
