@@ -25,7 +25,9 @@ class LanesHandler extends UpdateFlowNodeRefsHandler {
 }
 
 function withProcess(shape: Shape): Shape {
-  const { parent, businessObject } = shape;
+  const { businessObject } = shape;
+  let { parent } = shape;
+  while (is(parent, 'bpmn:Lane')) parent = parent!.parent as Shape; // the kit puts an element down there
   if (!parent || !is(parent, 'bpmn:Collaboration')) return shape;
   return Object.create(shape, { parent: { value: Object.create(parent, { businessObject: { value: businessObject.$parent } }) } });
 }

@@ -12,6 +12,8 @@ const processData = {
   'bpmn:DataOutput': ['dataOutputs', 'outputSets', 'dataOutputRefs'],
 } as const;
 
+const afterTheKit = 1400;
+
 /**
  * Other programs draw what the kit never does: the data that go into a process and come out of it, and the contents of a process whose pool
  * is not shown, or that a call activity shows. With this, all of them stay in their own process while they are moved, deleted and brought back.
@@ -29,6 +31,10 @@ export class ForeignParents extends BpmnUpdater {
       const drawnIn: ModdleElement | undefined = parent?.businessObject;
       this.places.set(businessObject, { home, drawnIn });
       if (isAny(drawnIn, ['bpmn:Collaboration', 'bpmn:CallActivity']) && is(home, 'bpmn:Process')) this.guests.set(drawnIn!, home);
+    });
+    // the kit leads from a lane to its pool. Without one, what is moved stays on the canvas, or it could never leave the lane again
+    eventBus.on(['shape.move.hover', 'shape.move.move', 'shape.move.end'], afterTheKit, (event: { hover?: Element; shape: Element }) => {
+      while (is(event.hover, 'bpmn:Lane') && !is(event.shape, 'bpmn:Lane')) event.hover = event.hover!.parent as Element;
     });
   }
 
