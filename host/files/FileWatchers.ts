@@ -1,6 +1,6 @@
 import { type FSWatcher, watch as watchSystem } from 'node:fs';
 import { stat } from 'node:fs/promises';
-import { join, relative, sep } from 'node:path';
+import { dirname, join, relative, sep } from 'node:path';
 import { matchesAnyGlob } from '../../base/matchGlobs';
 import type { FileChange, FileChangeKind, TreeEntry } from '../../contract/files';
 import { FileWatch } from './FileWatch';
@@ -36,7 +36,8 @@ export class FileWatchers {
     };
     let failure: unknown = null;
     if (process.platform === 'win32') {
-      const watcher = watchFromTop(path, (kind, changedPath) => ignored(changedPath) || collect(kind, changedPath));
+      const isWithinIgnored = (other: string): boolean => other !== path && (ignored(other) || isWithinIgnored(dirname(other)));
+      const watcher = watchFromTop(path, (kind, changedPath) => isWithinIgnored(changedPath) || collect(kind, changedPath));
       this.watchers.set(watchId, watcher);
     } else {
       const watcher = watch(path, { ignored, ignoreInitial: true, ignorePermissionErrors: true });

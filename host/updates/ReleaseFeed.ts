@@ -55,7 +55,10 @@ export class ReleaseFeed {
       if (received !== size || hash.digest('hex') !== sha512)
         throw new Error('The downloaded file is not the published one, so it was deleted. Nothing was changed.');
     }
-    await pipeline(body, check, createWriteStream(path), { signal });
+    await pipeline(body, check, createWriteStream(path), { signal }).catch((error) => {
+      if (!(error instanceof TypeError)) throw error;
+      throw new Error('The connection broke off during the download. Check for updates to try again.', { cause: error });
+    });
   }
 
   private async request(name: string, signal: AbortSignal): Promise<Response> {
