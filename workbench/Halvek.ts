@@ -1,4 +1,3 @@
-import { assertNotNull } from '../base/assertNotNull';
 import { deferError } from '../base/deferError';
 import { Performance } from '../base/Performance';
 import { unsavedSlotStart } from '../base/unsavedSlots';
@@ -313,12 +312,8 @@ export class Halvek {
   updateWindowTitleIfElectron(): void {
     if (!this.env.isElectron) return;
     let title = this.editors.getFocusedEditorDocument()?.label ?? this.env.productNameWithReleaseChannel;
-    if (this.solution.hasOpenSolution()) {
-      const solutionUri = this.solution.getSolution()?.baseUri;
-      assertNotNull(solutionUri, 'solutionUri');
-      const folder = this.files.getFilename(solutionUri);
-      title = title === '' ? folder : `${title} — ${folder}`;
-    }
+    const folder = this.solution.getSolution()?.name;
+    if (folder) title = title === '' ? folder : `${title} — ${folder}`;
     document.title = title;
   }
 
