@@ -157,8 +157,7 @@ function getSearchTexts(entries: QuickJumpEntry[]): string[] {
 function containsInOrder(text: string, words: string[]): boolean {
   let position = -1;
   return words.every((word) => {
-    const previous = position;
-    position = text.indexOf(word);
-    return position > previous;
+    position = text.indexOf(word, position + 1);
+    return position >= 0;
   });
 }
