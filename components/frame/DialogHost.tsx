@@ -17,10 +17,11 @@ export function DialogHost({ quarrow }: { quarrow: Halvek }) {
   const { dialog, validationResult } = quarrow.dialog.getViewData();
   const isOpen = dialog !== null;
   const host = useRef<HTMLDivElement>(null);
+  const lastField = useRef<HTMLElement>(null);
 
   useLayoutEffect(() => {
     if (!isOpen) return;
-    const rest = document.querySelectorAll('.halvek > :is(.menu-bar, .app-layout, .status-bar)');
+    const rest = document.querySelectorAll('.halvek > :is(.menu-bar, .app-layout, .status-bar), .mdxeditor-popup-container');
     for (const element of rest) element.toggleAttribute('inert', true);
     return () => {
       for (const element of rest) element.toggleAttribute('inert', false);
@@ -34,7 +35,20 @@ export function DialogHost({ quarrow }: { quarrow: Halvek }) {
 
   if (!dialog) return null;
   return (
-    <div ref={host} className="dialog-host kbm-dialog" role="dialog" aria-modal="true" aria-labelledby="dialog-name" tabIndex={-1}>
+    <div
+      ref={host}
+      className="dialog-host kbm-dialog"
+      role="dialog"
+      aria-modal="true"
+      aria-labelledby="dialog-name"
+      tabIndex={-1}
+      onFocus={({ target, currentTarget }) => {
+        if (target !== currentTarget) lastField.current = target; // a click beside the fields lets text be selected
+      }}
+      onKeyDown={({ target, currentTarget, ctrlKey, metaKey }) => {
+        if (target === currentTarget && !ctrlKey && !metaKey) lastField.current?.focus();
+      }}
+    >
       <WorkbenchContextProvider value={quarrow}>
         <Dialog
           key={dialog.id}

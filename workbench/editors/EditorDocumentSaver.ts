@@ -34,9 +34,15 @@ export class EditorDocumentSaver {
     commitFocusedInput();
     const unsaved = editorDocuments.filter(({ hasUnsavedChanges }) => hasUnsavedChanges);
     const hasFile = ({ uri }: EditorDocument) => this.halvek.files.canSaveImmediately(uri);
+    let isSaved = true;
     for (const editorDocument of [...unsaved.filter(hasFile), ...unsaved.filter((other) => !hasFile(other))])
-      if (!(await this.save(editorDocument, false, false))) return false;
-    return true;
+      try {
+        if (!(await this.save(editorDocument, false, false))) return false;
+      } catch (error) {
+        this.halvek.showError(error, editorDocument.label);
+        isSaved = false;
+      }
+    return isSaved;
   }
 
   async saveViaFileHandlingService(model: EditorDocumentModel, saveAs: boolean, closing: boolean): Promise<boolean> {
@@ -44,7 +50,10 @@ export class EditorDocumentSaver {
     const editorDocument = this.area.getEditorDocumentByUri(model.getUri());
     assertNotNull(editorDocument, 'editorDocument');
     if (!files.canSave(editorDocument.uri)) throw new Error(`Halvek: can not save URI: ${editorDocument.uri}`);
-    const mustAsk = saveAs || !files.canSaveImmediately(editorDocument.uri);
+    const mustAsk =
+      saveAs ||
+      !files.canSaveImmediately(editorDocument.uri) ||
+      (files.isLocalFilename(editorDocument.uri) && !this.findPath(editorDocument.uri));
     const chosenUri = mustAsk ? await this.askForUri(editorDocument) : null;
     if (mustAsk && !chosenUri) return false;
     return this.runInTurn([editorDocument], () => this.write(model, editorDocument, chosenUri ?? editorDocument.uri, closing));
@@ -71,6 +80,8 @@ export class EditorDocumentSaver {
     let written: unknown;
     do {
       written = data.current;
+      if (model instanceof TextFileModel) model.announceWriting(written as string);
+      this.halvek.editors.storeLayoutNow(); // first: a crash right after the save must not bring back an older text
       while (!(await this.writeFile(uri, written as string, file?.getFileHash()))) {
         await this.halvek.editors.focusEditorDocumentAndWaitForVisible(editorDocument);
         if (!(await file!.askForReplacing(this.halvek))) return false;
@@ -98,11 +109,9 @@ export class EditorDocumentSaver {
     const path = complete(filename);
     if (path !== filename && !(await this.mayReplace(path))) return null;
     const chosenUri = this.halvek.files.getUriForFilename(path);
-    const replaced = this.area.getEditorDocumentByUri(chosenUri);
-    if (!replaced || replaced === editorDocument) return chosenUri;
-    const isClosed = await editors.closeEditorDocument(replaced, false);
+    const isFree = await editors.freeAddress(chosenUri, [editorDocument]);
     this.area.focusEditorDocumentByUri(uri);
-    return isClosed ? chosenUri : null;
+    return isFree ? chosenUri : null;
   }
 
   /** Null where there is no such folder any more. */

@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { AbstractEmitter } from '../../base/AbstractEmitter';
 import { assertNotNull } from '../../base/assertNotNull';
 import { isFragmentUri } from '../../base/fragmentUris';
+import { isWithin } from '../files/isWithin';
 import type { Halvek } from '../Halvek';
 import type { PaneProps } from '../panes/PaneProvider';
 import type { RecentlyOpenedItem } from '../recent-items/RecentlyOpenedManager';
@@ -177,6 +178,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
   /** For a document whose file has got another name. One with a model in use moves when the model's URI is changed. */
   moveEditorDocument(previousUri: string, uri: string): void {
     const editorDocument = this.fetchEditorDocument(previousUri);
+    if (this.getEditorDocumentByUri(uri)) throw new Error(`Another document has this address: ${uri}`);
     this.editorDocumentModelManager.moveEditorDocumentModelInstance(previousUri, uri);
     this.editorAreaManager.updateEditorDocumentUri(editorDocument, uri);
     this.layoutStorage.storeSoon();
@@ -187,6 +189,25 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
       recentlyOpened.addRecentlyOpenedEditorDocumentItem({ uri, label: editorDocument.label });
     }
     this.emit('EVENT_EDITOR_DOCUMENT_URI_UPDATED', [previousUri, uri]);
+  }
+
+  /** One document for each file: closes what else is open at the address or below it, before others take it. False: the user keeps it. */
+  async freeAddress(uri: string, moving: EditorDocument[] = []): Promise<boolean> {
+    const others = this.getOpenEditorDocuments().filter((other) => isWithin(other.uri, uri) && !moving.includes(other));
+    const unsaved = others.filter(({ hasUnsavedChanges }) => hasUnsavedChanges);
+    for (const editorDocument of unsaved) {
+      await this.focusEditorDocumentAndWaitForVisible(editorDocument);
+      const { response } = await this.halvek.dialog.open({
+        type: 'message-box',
+        content: { type: 'text', text: `Another document takes the name "${editorDocument.label}". Your changes here are lost then.` },
+        actions: [
+          { response: 'cancel', label: 'Cancel', cancel: true, default: true },
+          { response: 'close', label: "Don't save and close", dangerous: true },
+        ],
+      });
+      if (response !== 'close') return false;
+    }
+    return this.closeEditorDocumentsUntilUserCancels(others, true);
   }
 
   /** For a task that gives their files other names: no save is under way meanwhile, and the next one finds the new name. */

@@ -80,7 +80,8 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
     this.isReadOnly = unsavedText === null && text.includes(replacement);
     this.setBase(this.file);
     const storedHash = metadata?.fileHash as string | undefined;
-    if (!this.isUnedited(text) && storedHash !== undefined && storedHash !== this.baseHash) this.setBase({ text: null, hash: storedHash });
+    if (!this.isUnedited(text) && storedHash !== undefined && ![storedHash, metadata?.writtenHash].includes(this.baseHash))
+      this.setBase({ text: null, hash: storedHash });
     this.updateOriginalAndCurrentData(this.file?.text ?? null, text);
     this.announceProblems();
     this.startWatching();
@@ -112,6 +113,10 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
     this.announceProblems();
   }
 
+  announceWriting(text: string): void {
+    this.updateMetadata({ writtenHash: hashContent(text) });
+  }
+
   override onEditorDocumentWillClose(): void {
     this.readings++;
     this.watch?.dispose();
@@ -141,7 +146,7 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
     const reading = ++this.readings;
     const file = await this.readFile(true);
     if (reading !== this.readings || (file && file.hash === this.file?.hash && !this.isOutdated())) return;
-    await this.completeEdits(); // what was typed just now is an edit too
+    await this.waitForTyping(); // what was typed just now is an edit too
     if (reading !== this.readings) return;
     this.file = file;
     if (file === null) this.isReadOnly = false;
@@ -200,6 +205,11 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
 
   protected async completeEdits(): Promise<void> {
     completeDelayedWrites();
+  }
+
+  /** Another program takes no field from the user. */
+  protected waitForTyping(): Promise<void> {
+    return this.completeEdits();
   }
 
   private async readFile(mayBeMissing: boolean): Promise<FileVersion | null> {

@@ -1,5 +1,6 @@
 import type { Element } from 'bpmn-js/lib/model/Types';
 import { DisposableStore } from '../../../base/DisposableStore';
+import { commitFocusedInput } from '../../../workbench/editors/commitFocusedInput';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
 import { TextFileModel } from '../../../workbench/editors/TextFileModel';
 import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
@@ -111,10 +112,16 @@ export class BpmnDocumentModel extends TextFileModel {
 
   /** Afterwards the data hold everything that was drawn and typed. */
   override completeEdits(): Promise<void> {
+    if (this.halvek.editors.getFocusedEditorDocument()?.uri === this.uri) commitFocusedInput(); // a pane's field holds an edit, too
     return this.bpmnComponentAdapter.completeEdits();
   }
 
   /** False: the user wants to keep what saving would drop. */
+  protected override async waitForTyping(): Promise<void> {
+    await this.bpmnComponentAdapter.waitForTyping();
+    await this.completeEdits();
+  }
+
   override async saveEditorDocument(): Promise<false | null> {
     await this.completeEdits();
     const savedXml = this.getBaseText();
@@ -135,7 +142,13 @@ export class BpmnDocumentModel extends TextFileModel {
   }
 
   /** In a tab of its own, where the user can go through them. */
-  override async showDifferences({ commands, editors }: Halvek): Promise<false> {
+  override async showDifferences(halvek: Halvek, mayReplace: boolean): Promise<boolean> {
+    const { commands, editors } = halvek;
+    const isReadable = await findLostContent(await this.load()).then(
+      () => true,
+      () => false,
+    );
+    if (!isReadable) return super.showDifferences(halvek, mayReplace); // such as one with the marks of a merge conflict
     commands.executeCommand('bpmnDiff.openDiffCurrentDataVsOriginalData', [editors.getEditorDocumentByUri(this.uri)]);
     return false;
   }

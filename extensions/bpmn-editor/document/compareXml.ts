@@ -29,6 +29,7 @@ export function compareXml(xml: string, writtenXml: string, moddle: Moddle): str
   const lostElements = new Set<Element | null>();
   const lost = readFacts(before.documentElement).flatMap(({ text, element, attribute }) => {
     if (written.get(text)?.pop() || (attribute && defaults.has(`${attribute.localName}=${attribute.value}`))) return [];
+    if (attribute?.prefix && element.getAttribute(attribute.localName) === attribute.value) return []; // it stands there twice
     const isNamed = lostElements.has(element) || lostElements.has(element.parentElement);
     const isWhole = text.endsWith('>');
     if (isWhole) lostElements.add(element);
@@ -64,7 +65,7 @@ function readFacts(element: Element, outerPath = ''): Fact[] {
 /** References may have a prefix, and numbers more digits than they need. */
 function simplify(value: string): string {
   const text = value.replace(/\s+/g, ' ').trim();
-  return /^-?\d+(\.\d*)?$/.test(text) ? String(Number(text)) : text.replace(/^[\w.-]+:(?=[\w.-]+$)/, '');
+  return /^-?\d+(\.\d*)?(e[-+]?\d+)?$/i.test(text) ? String(Number(text)) : text.replace(/^[\w.-]+:(?=[\w.-]+$)/, '');
 }
 
 function getDefaults(moddle: Moddle): Set<string> {

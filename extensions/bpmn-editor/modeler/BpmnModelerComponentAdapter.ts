@@ -139,6 +139,12 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     }
   }
 
+  /** Until no label is open on the canvas. */
+  waitForTyping(): Promise<void> {
+    if (!this.getDirectEditing().isActive()) return Promise.resolve();
+    return new Promise((resolve) => this.modeler.get<EventBus>('eventBus').once('directEditing.deactivate', () => resolve()));
+  }
+
   /** Ends what the user is typing on the canvas, and waits until the document has the XML of the last command. */
   completeEdits(): Promise<void> {
     this.getDirectEditing().complete();
@@ -193,7 +199,10 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
       this.getCanvas().setRootElement(this.getCanvas().findRoot(element)!); // it may lie in a collapsed subprocess
       const { waypoints } = element as { waypoints?: Point[] };
       this.getCanvas().center(waypoints?.[0] ?? (element as unknown as Point)); // a connection is where it begins
-    } else this.zoomToViewport();
+    } else {
+      if (element) this.getCanvas().setRootElement(element as never); // a process that has a diagram of its own
+      this.zoomToViewport();
+    }
   }
 
   restoreViewboxAfterNavigation({ viewbox, plane: planeId }: DocumentMetadata): void {
@@ -204,9 +213,9 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     canvas.restore(viewbox as CanvasViewbox);
   }
 
-  /** Skips ids that the diagram does not hold. */
+  /** Skips ids that the diagram does not hold, and those of a process that is the canvas itself. */
   selectElements(elementIds: string[]): void {
-    const elements = elementIds.flatMap((id) => this.getElementRegistry().get(id) ?? []);
+    const elements = elementIds.flatMap((id) => this.getElementRegistry().get(id) ?? []).filter(({ parent }) => parent);
     this.getSelection().select(elements);
   }
 

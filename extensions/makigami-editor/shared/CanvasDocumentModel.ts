@@ -11,7 +11,7 @@ import { isRecord } from './readRecord';
 /** After the last edit, so that a burst is one change of the text and one step to undo. */
 const writeDelay = 300;
 /** While edits follow each other without a pause. */
-const longestWriteDelay = 2000;
+const longestWriteDelay = 500;
 
 class ContentEmitter extends AbstractEmitter<{ EVENT_CONTENT_UPDATED: [] }> {}
 

@@ -30,9 +30,10 @@ export const editorCommands: CommandTable = {
   'std.editor.reopenRecentlyClosedDocument': {
     search: true,
     enabled: ({ recentlyClosed }) => recentlyClosed.hasMostRecentByType('editor_document'),
-    run({ commands, recentlyClosed }) {
-      const item = recentlyClosed.shiftMostRecentByType('editor_document')!;
-      return commands.executeCommand('std.editor.focusOrOpenDocument', [item.uri, item.label]);
+    run({ commands, editors, recentlyClosed }) {
+      let item = recentlyClosed.shiftMostRecentByType('editor_document');
+      while (item && editors.getEditorDocumentByUri(item.uri)) item = recentlyClosed.shiftMostRecentByType('editor_document'); // open again
+      return item && commands.executeCommand('std.editor.focusOrOpenDocument', [item.uri, item.label]);
     },
   },
   'std.editor.clearRecentlyOpened': {

@@ -16,6 +16,7 @@ export function useMarkedFile(quarrow: Halvek): void {
       const isSelected = getSelectedUris(quarrow)[0] === uri;
       if (keepsPlace || isSelected || findSolutionTree(quarrow)!.selectEntriesByMetadataFilter((metadata) => metadata?.uri === uri))
         markedUri.current = uri;
+      else markedUri.current = null; // this one isn't in the tree: the next one is news
     };
     const frame = requestAnimationFrame(mark); // the tree has been scrolled to its last place then
     return () => cancelAnimationFrame(frame);

@@ -1,5 +1,6 @@
+import { isWithin } from '../../../workbench/files/isWithin';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askAboutElements, deleteElements, getOutermost, isWithin } from './elements';
+import { askAboutElements, deleteElements, getOutermost } from './elements';
 import { moveElements } from './moveElements';
 import { selectInSolutionTree } from './solutionTree';
 

@@ -1,21 +1,19 @@
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
+import { isWithin } from '../../../workbench/files/isWithin';
 import type { Halvek } from '../../../workbench/Halvek';
 import { findSolutionTree } from './solutionTree';
 
 // Files and directories of the solution together with the documents that are open from them.
-
-/** Whether it is the element itself or lies in it. */
-export const isWithin = (uri: string, elementUri: string): boolean =>
-  uri === elementUri || (uri.startsWith(elementUri) && /^[/\\]/.test(uri.slice(elementUri.length)));
 
 /** Without those that go along with a directory in the list. */
 export const getOutermost = (uris: string[]): string[] =>
   uris.filter((uri) => !uris.some((other) => other !== uri && isWithin(uri, other)));
 
 /** Answers false when the file system refused. Open documents go on under the new name, with what is unsaved in them. */
-export function renameElement(halvek: Halvek, uri: string, newUri: string): Promise<boolean> {
+export async function renameElement(halvek: Halvek, uri: string, newUri: string): Promise<boolean> {
   const { editors, files } = halvek;
   const documents = findOpenDocuments(halvek, uri);
+  if (!(await editors.freeAddress(newUri, documents))) return true; // the user keeps what is there
   return editors.runBetweenSaves(documents, async () => {
     if (!(await files.renameFileOrDirectory(uri, newUri))) return false;
     findSolutionTree(halvek)?.movePathIds(uri, newUri); // an open folder stays open

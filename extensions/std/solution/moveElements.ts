@@ -1,8 +1,9 @@
 import type { DialogSelectEntry } from '../../../workbench/dialogs/DialogOptions';
 import type { ExplorerEntry } from '../../../workbench/explorer/FileExplorerView';
+import { isWithin } from '../../../workbench/files/isWithin';
 import type { Halvek } from '../../../workbench/Halvek';
 import { combineDialogValidators, fieldError } from './dialogValidators';
-import { getOutermost, isWithin, renameElement } from './elements';
+import { getOutermost, renameElement } from './elements';
 import { getSelectedUris, selectInSolutionTree } from './solutionTree';
 
 /** Asks for the folder. */

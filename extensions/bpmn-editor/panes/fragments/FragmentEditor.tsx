@@ -58,6 +58,7 @@ export function FragmentEditor({ quarrow, editorDocument, type }: EditorRenderer
           language={language}
           lineNumbers
           autoFocus
+          readOnly={!element}
           htmlAttributes={{ 'aria-label': label }}
           initialValue={(element && text.read(elements, fragmentId, data.formFieldId)) ?? ''}
           declarationFiles={
