@@ -10,8 +10,16 @@ const placementSetting = 'tolvaneBrowser.connections.showInSeperateActivityPane'
 export const hasOwnActivity = ({ settings }: Halvek): boolean => settings.get<boolean>(placementSetting);
 
 function togglePlacement(halvek: Halvek): void {
-  const { activityBar, settings } = halvek;
-  settings.set(placementSetting, !hasOwnActivity(halvek));
+  halvek.settings.set(placementSetting, !hasOwnActivity(halvek));
+}
+
+/** In every window. */
+export function followPlacement(halvek: Halvek): void {
+  halvek.events.on('settingsUpdate', (key) => key === placementSetting && applyPlacement(halvek));
+}
+
+function applyPlacement(halvek: Halvek): void {
+  const { activityBar } = halvek;
   if (!hasOwnActivity(halvek) && activityBar.activityIsSelected(activityId)) activityBar.toggleActivity('activities/explorer');
   activityBar.setActivityBarItemVisibility(activityId, hasOwnActivity(halvek));
 }

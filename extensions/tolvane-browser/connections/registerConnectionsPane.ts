@@ -1,7 +1,7 @@
 import { registerCommands } from '../../../workbench/commands/registerCommands';
 import type { Halvek } from '../../../workbench/Halvek';
 import { activityPane, embeddedPane } from './connectionsPanes';
-import { activityId, addPlacementMenu, connectionCommands, hasOwnActivity } from './placement';
+import { activityId, addPlacementMenu, connectionCommands, followPlacement, hasOwnActivity } from './placement';
 
 export function registerConnectionsPane(halvek: Halvek): void {
   const { activityBar, keybindings, panes } = halvek;
@@ -28,4 +28,5 @@ export function registerConnectionsPane(halvek: Halvek): void {
   registerCommands(halvek, connectionCommands);
   keybindings.registerKeyBindings({ client: '*', os: '*', bindings: { body: { 'mod-shift-c': 'tolvaneBrowser.toggleActivity' } } });
   addPlacementMenu(halvek);
+  followPlacement(halvek);
 }
