@@ -8,9 +8,12 @@ import { reportDeployment } from '../engine-core/shared/reportDeployment';
 import { deployFiles, deploySolutionWithProgress } from './deploySolution';
 import { getDefinitionsId, isDiagram, isOnlineViewer, isSolutionDiagram, isViewer } from './documents';
 import type { MenuBarEngine } from './MenuBarEngine';
-import { type StartKind, startProcessOf, startViewedProcess } from './startCurrentProcess';
+import { prepareStart, type StartKind, startViewedProcess } from './startCurrentProcess';
 
 type CommandRow = CommandTable[string];
+
+/** Reads from a document what the answer needs. The answer is called once the engine has the diagram: the tab may be closed by then. */
+type Preparation = (halvek: Halvek, editorDocument: EditorDocument, engineUrl: string) => Promise<() => unknown>;
 
 /** Milliseconds after which a command may run anew although the engine has not answered. */
 const patience = 30_000;
@@ -33,49 +36,48 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
   const canDeploySolutionAndStart = (halvek: Halvek) =>
     canDeploySolution(halvek) && isSolutionDiagram(halvek, halvek.editors.getFocusedEditorDocument());
 
-  async function deploySolution(halvek: Halvek, engineUrl: string): Promise<boolean> {
+  async function deploySolutionAnd(halvek: Halvek, engineUrl: string, prepare: () => Promise<() => unknown>): Promise<void> {
     const diagrams = halvek.editors.getOpenEditorDocuments().filter((editorDocument) => isSolutionDiagram(halvek, editorDocument));
     if (!(await saveForDeployment(halvek, diagrams))) {
       console.warn('Aborting deployment. Not all diagrams were saved.');
-      return false;
+      return;
     }
+    const goOn = await prepare();
     const setDeploying = (value: boolean) => {
       isDeployingSolution = value;
       halvek.events.emit('unspecifiedGlobalUpdate');
     };
     setDeploying(true);
-    return deploySolutionWithProgress(halvek, engineUrl).finally(() => setDeploying(false));
+    if (await deploySolutionWithProgress(halvek, engineUrl).finally(() => setDeploying(false))) await goOn();
   }
 
-  async function deploySolutionAndReport(halvek: Halvek, engineUrl: string): Promise<void> {
-    const name = halvek.files.getFilename(halvek.solution.getSolution()!.baseUri);
-    if (await deploySolution(halvek, engineUrl)) reportDeployment(halvek, name, engineUrl);
-  }
+  const deploySolutionAndReport = (halvek: Halvek, engineUrl: string): Promise<void> => {
+    const { name } = halvek.solution.getSolution()!;
+    return deploySolutionAnd(halvek, engineUrl, async () => () => reportDeployment(halvek, name, engineUrl));
+  };
 
   /** The document may lose the focus while it is deployed: what is started is what was deployed. */
-  async function deploySolutionAndStart(halvek: Halvek, kind: StartKind): Promise<void> {
+  const deploySolutionAndStart = (halvek: Halvek, kind: StartKind): Promise<void> => {
     const [editorDocument, engineUrl] = [getFocusedDocument(halvek), getEngineUrl()];
-    if (await deploySolution(halvek, engineUrl)) await startProcessOf(halvek, editorDocument, engineUrl, kind);
-  }
+    return deploySolutionAnd(halvek, engineUrl, () => prepareStart(halvek, editorDocument, engineUrl, kind));
+  };
 
   /** Deploys the focused diagram and goes on with it once the engine has it. */
-  const deployAnd = (
-    search: string,
-    goOn: (halvek: Halvek, editorDocument: EditorDocument, engineUrl: string) => Promise<void>,
-  ): CommandRow => ({
+  const deployAnd = (search: string, prepare: Preparation): CommandRow => ({
     search,
     enabled: canDeploy,
     run: oneAtATime(async (halvek) => {
       const [editorDocument, engineUrl] = [getFocusedDocument(halvek), getEngineUrl()];
       if (!(await saveForDeployment(halvek, [editorDocument]))) return;
-      if (await tryToDeploy(halvek, () => deployFiles(halvek, [editorDocument.uri], engineUrl)))
-        await goOn(halvek, editorDocument, engineUrl);
+      const { uri } = editorDocument;
+      const goOn = await prepare(halvek, editorDocument, engineUrl);
+      if (await tryToDeploy(halvek, () => deployFiles(halvek, [uri], engineUrl))) await goOn();
     }),
   });
 
   /** What a viewer shows is deployed already. */
   const deployAndStart = (search: string, kind: StartKind): CommandRow => {
-    const { run } = deployAnd(search, (...args) => startProcessOf(...args, kind));
+    const { run } = deployAnd(search, (...args) => prepareStart(...args, kind));
     return {
       search,
       enabled: canStart,
@@ -89,7 +91,10 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
   const startOnly = (search: string, kind: StartKind): CommandRow => ({
     search,
     enabled: canStart,
-    run: oneAtATime((halvek) => startProcessOf(halvek, getFocusedDocument(halvek), getEngineUrl(), kind)),
+    run: oneAtATime(async (halvek) => {
+      const start = await prepareStart(halvek, getFocusedDocument(halvek), getEngineUrl(), kind);
+      await start();
+    }),
   });
 
   return {
@@ -127,14 +132,16 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
     ),
     'engineMenubar.quickDeployCurrentProcess': deployAnd(
       'Engine: Quick Deploy Current Process',
-      async (halvek, editorDocument, engineUrl) =>
-        reportDeployment(halvek, halvek.files.getFilename(editorDocument.uri), engineUrl, await getDefinitionsId(halvek, editorDocument)),
+      async (halvek, editorDocument, engineUrl) => {
+        const processDefinitionId = await getDefinitionsId(halvek, editorDocument);
+        return () => reportDeployment(halvek, halvek.files.getFilename(editorDocument.uri), engineUrl, processDefinitionId);
+      },
     ),
     'engineMenubar.quickDeployAndOpenCurrentProcess': deployAnd(
       'Engine: Quick Deploy Current Process & Open in Remote Viewer',
       async (halvek, editorDocument, engineUrl) => {
         const processDefinitionId = await getDefinitionsId(halvek, editorDocument);
-        await halvek.commands.executeCommand('tolvaneBrowser.openRemoteDiagram', [{ engineUrl, processDefinitionId }]);
+        return () => halvek.commands.executeCommand('tolvaneBrowser.openRemoteDiagram', [{ engineUrl, processDefinitionId }]);
       },
     ),
     'engineMenubar.startCurrentProcessInDebugger': startOnly('Engine: Start Current Process in Debugger', 'start'),

@@ -1,18 +1,26 @@
 import { DialogResponse } from '../../workbench/dialogs/DialogOptions';
 import type { EditorDocument } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
-import { type ExecutableProcess, getExecutableProcesses, isDiagram, isViewer } from './documents';
+import { type ExecutableProcess, getExecutableProcesses, isViewer } from './documents';
 
 /** At once, or after asking for start event and token. */
 export type StartKind = 'start' | 'customStart';
 
-/** Starts the process that the document shows, and opens the new instance in the debugger. */
-export async function startProcessOf(halvek: Halvek, editorDocument: EditorDocument, engineUrl: string, kind: StartKind): Promise<void> {
-  if (isViewer(editorDocument)) return startViewedProcess(halvek, editorDocument, kind);
-  const process = await chooseProcessToStart(halvek, editorDocument);
-  if (!process) return;
-  const args = { engineUrl, processModelId: process.id, processModelName: process.name };
-  await halvek.commands.executeCommand(`engine.${kind}ProcessAndOpenDebugger`, [args]);
+/** For the process that the document shows now. What is answered starts it, and opens the new instance in the debugger. */
+export async function prepareStart(
+  halvek: Halvek,
+  editorDocument: EditorDocument,
+  engineUrl: string,
+  kind: StartKind,
+): Promise<() => Promise<void>> {
+  if (isViewer(editorDocument)) return () => startViewedProcess(halvek, editorDocument, kind);
+  const processes = await getExecutableProcesses(halvek, editorDocument);
+  return async () => {
+    const process = await chooseProcessToStart(halvek, editorDocument.label, processes);
+    if (!process) return;
+    const args = { engineUrl, processModelId: process.id, processModelName: process.name };
+    await halvek.commands.executeCommand(`engine.${kind}ProcessAndOpenDebugger`, [args]);
+  };
 }
 
 /** On the engine from which the viewer has it. */
@@ -22,12 +30,9 @@ export async function startViewedProcess({ commands, editors }: Halvek, editorDo
 }
 
 /** Null when the user chose none of several. */
-async function chooseProcessToStart(halvek: Halvek, editorDocument: EditorDocument): Promise<ExecutableProcess | null> {
-  if (!isDiagram(editorDocument))
-    throw new Error(`Unexpected document type: Expected 'bpmn', got '${editorDocument.documentType}' (${editorDocument.uri})`);
-  const processes = await getExecutableProcesses(halvek, editorDocument);
+async function chooseProcessToStart(halvek: Halvek, label: string, processes: ExecutableProcess[]): Promise<ExecutableProcess | null> {
   const [onlyProcess, ...others] = processes;
-  if (!onlyProcess) throw new Error(`Diagram "${editorDocument.label}" does not contain any executable processes.`);
+  if (!onlyProcess) throw new Error(`Diagram "${label}" does not contain any executable processes.`);
   if (others.length === 0) return onlyProcess;
   const entries = processes.map(({ id, name }) => ({ label: name || id, value: id })).toSorted((a, b) => a.label.localeCompare(b.label));
   const { response, formData } = await halvek.dialog.open({

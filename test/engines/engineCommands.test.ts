@@ -32,6 +32,21 @@ test.each([
   expect(engine.requests.filter(({ route }) => route === 'startProcessInstance')).toEqual([]);
 });
 
+test('a diagram whose tab is closed before the engine has answered is deployed and started all the same', async () => {
+  const { engine, client } = await connect();
+  const { halvek, run } = await openEngineWorkbench(engine, { [file]: order });
+  const editorDocument = halvek.editors.focusOrOpenEditorDocument(uri);
+  const isAsked = () => engine.requests.some(({ route }) => route === 'persistProcessDefinitions');
+  const closing = expect
+    .poll(isAsked)
+    .toBe(true)
+    .then(() => halvek.editors.closeEditorDocument(editorDocument));
+  engine.disturb({ route: 'persistProcessDefinitions', until: closing });
+  await run('engineMenubar.quickDeployAndStartCurrentProcessInDebugger');
+  expect(halvek.editors.getOpenEditorDocuments()).toEqual([]);
+  expect((await client.processInstances.query({ processModelId: 'Order' })).totalCount).toBe(1);
+});
+
 test('a deployed diagram is overwritten only when the user was asked', async () => {
   const { engine, client } = await connect();
   await client.processDefinitions.persistProcessDefinitions(order);

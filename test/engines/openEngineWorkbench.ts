@@ -1,3 +1,4 @@
+import { BpmnElementKind } from '../../extensions/bpmn-editor/shared/elements/BpmnElementKind';
 import * as engineCore from '../../extensions/engine-core';
 import * as engineMenubar from '../../extensions/engine-menubar';
 import * as std from '../../extensions/std';
@@ -11,6 +12,17 @@ interface Answer {
   /** The button; null closes the dialog. */
   response: string | null;
   formData?: DialogFormData;
+}
+
+/** What is asked of a diagram before it is deployed. */
+const elements = {
+  getByType: (kind: string) =>
+    ({ [BpmnElementKind.Definition]: [{ id: 'Shop' }], [BpmnElementKind.Process]: [{ id: 'Order', isExecutable: true }] })[kind] ?? [],
+};
+
+class DiagramText extends TextDocumentModel {
+  static override create = async (...args: Parameters<typeof TextDocumentModel.create>) =>
+    Object.assign(await TextDocumentModel.create(...args), { elements });
 }
 
 /** A window without views that is connected to the engine. Its diagrams are plain texts. */
@@ -28,8 +40,8 @@ export async function openEngineWorkbench(engine: RunningEngine, files: Record<s
   await halvek.initialize(async () => {
     halvek.editors.registerDocumentType('bpmn', {
       uriMatch: /\.bpmn$/,
-      modelKey: 'TextDocumentModel',
-      modelConstructor: TextDocumentModel,
+      modelKey: 'DiagramText',
+      modelConstructor: DiagramText,
       rendererKey: 'text',
       rendererConstructor: () => null,
       icon: '',

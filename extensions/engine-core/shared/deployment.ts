@@ -12,6 +12,7 @@ import { askEngine, type LoginRefusal } from './askEngine';
 export async function saveForDeployment({ editors, files }: Halvek, editorDocuments: EditorDocument[]): Promise<boolean> {
   commitFocusedInput();
   for (const editorDocument of editorDocuments) {
+    if (!editors.getEditorDocumentByUri(editorDocument.uri)) continue; // closed meanwhile
     // diagrams write their XML some moments after an edit
     const model = (await editors.getEditorDocumentModel(editorDocument)) as { completeEdits?(): Promise<void> };
     await model.completeEdits?.();
