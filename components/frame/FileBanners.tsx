@@ -43,8 +43,8 @@ export function FileBanners({ quarrow, model }: Props) {
       fileRenamedFromOutside && (
         <>
           The file was renamed to <b>{fileRenamedFromOutside}</b> from outside Quarrow.{' '}
-          <Link onClick={() => void follow(quarrow, model, fileRenamedFromOutside)} /> to update this document to the new filename or save
-          this document to create a file with the current (<b>{model.getCurrentFilename()}</b>) filename.
+          <Link onClick={() => void model.renameCurrentFile(fileRenamedFromOutside, quarrow)} /> to update this document to the new filename
+          or save this document to create a file with the current (<b>{model.getCurrentFilename()}</b>) filename.
         </>
       ),
     ],
@@ -59,11 +59,6 @@ export function FileBanners({ quarrow, model }: Props) {
         </EditorTitleLeft>
       </EditorTitle>
     ));
-}
-
-async function follow({ editors, files }: Halvek, model: TextFileModel, filename: string): Promise<void> {
-  const uri = files.getUriForFilename(files.joinPaths(files.getContainingDirectory(model.getUri()), filename));
-  if (await editors.freeAddress(uri)) model.renameCurrentFile(filename);
 }
 
 const Link = ({ onClick }: { onClick(): void }) => (

@@ -59,7 +59,7 @@ test('a file that is renamed while it is read goes on under its new name', async
   const load = files.load.bind(files);
   vi.spyOn(files, 'load').mockImplementationOnce(async () => {
     const text = await load(uri);
-    await renameElement(halvek, uri, 'file:///w/plans.txt');
+    await renameElement(halvek, uri, 'file:///w/plans.txt', 'rename file');
     return text;
   });
   const editorDocument = editors.focusOrOpenEditorDocument(uri);
@@ -79,7 +79,7 @@ test('a file whose folder is renamed while it is saved moves along with its new 
   let renaming: Promise<boolean> | undefined;
   const save = files.save.bind(files);
   vi.spyOn(files, 'save').mockImplementationOnce((...args) => {
-    renaming = renameElement(halvek, 'file:///w/old', 'file:///w/new');
+    renaming = renameElement(halvek, 'file:///w/old', 'file:///w/new', 'rename directory');
     return save(...args);
   });
   await editors.saveEditorDocument(editorDocument);

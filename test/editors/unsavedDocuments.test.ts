@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { renameElement } from '../../extensions/std/solution/elements';
 import { TextDocumentModel } from '../../extensions/text-editor/TextDocumentModel';
 import { openWorkbench } from './openWorkbench';
 
@@ -172,20 +173,83 @@ test('a new document takes the name under which it is saved, and does not come b
   expect((await openWorkbench(files, slots)).getTabs()).toEqual(['x', 'y']);
 });
 
-test.each([
-  ['cancel', false, ['a.txt *', 'b.txt *'], 'b'],
-  ['close', true, ['b.txt'], 'mine'],
-])('"Save as" onto a file that is open with changes asks about these first: %s', async (answer, isSaved, tabs, text) => {
-  const { editors, files: disk, answers, edit, getTabs } = await openWorkbench(files);
-  const other = await edit(b, 'theirs');
-  const editorDocument = await edit(a, 'mine');
-  editors.moveAndActivateEditorDocumentByEditorIdAndIndex('Editor1', 1, 'Editor1', 0);
-  answers.push('/w/b.txt', answer);
-  expect(await finish(editors.saveEditorDocumentAs(editorDocument))).toBe(isSaved);
-  expect(getTabs()).toEqual(tabs);
-  expect(disk.texts.get('/w/b.txt')).toBe(text);
-  expect(editors.getFocusedEditorDocument()).toBe(editorDocument);
-  expect(other.data.current).toBe('theirs');
+test.each(['save as', 'rename', 'follow'])(
+  'what takes the place of an open file asks about the changes there, and is the only one then: %s',
+  async (way) => {
+    const { editors, halvek, files: disk, answers, edit, getModel, getTabs } = await openWorkbench(files);
+    await edit(b, 'theirs');
+    const editorDocument = await edit(a, 'mine');
+    if (way === 'rename') await disk.deleteFilesAndDirectories([b]);
+    if (way === 'follow') await disk.renameFileOrDirectory(a, b);
+    const take = async () => {
+      if (way === 'save as') answers.unshift('/w/b.txt');
+      if (way === 'save as') await editors.saveEditorDocumentAs(editorDocument);
+      else if (way === 'rename') await renameElement(halvek, a, b, 'rename file');
+      else await (await getModel(a)).renameCurrentFile('b.txt', halvek);
+    };
+    answers.push('cancel');
+    await finish(take());
+    expect(getTabs()).toEqual(['b.txt *', 'a.txt *']);
+    expect((await getModel(b)).getText()).toBe('theirs');
+    expect(disk.texts.get('/w/b.txt')).not.toBe('mine');
+    answers.push('close');
+    await finish(take());
+    expect(editors.getOpenEditorDocuments()).toEqual([editorDocument]);
+    expect(editors.getFocusedEditorDocument()).toBe(editorDocument);
+    await editors.saveEditorDocument(await edit(b, 'more'));
+    expect(disk.texts.get('/w/b.txt')).toBe('more');
+  },
+);
+
+test('"Save All" passes over what can not be written, and over what is closed meanwhile', async () => {
+  const { editors, files: disk, edit, getTabs, getErrors } = await openWorkbench(files);
+  const documents = [await edit(a, 'new a'), await edit(b, 'new b'), await edit(c, 'new c')];
+  vi.spyOn(disk, 'save').mockImplementationOnce(async () => {
+    await editors.closeEditorDocument(documents[1]!, true, true);
+    throw new Error('Permission denied: /w/a.txt');
+  });
+  expect(await finish(editors.saveEditorDocumentsUntilUserCancels(documents))).toBe(false);
+  expect(getErrors()).toEqual([expect.stringContaining('Could not save "a.txt"')]);
+  expect(getTabs()).toEqual(['a.txt *', 'c.txt']);
+  expect(Object.fromEntries(disk.texts)).toEqual({ ...files, '/w/c.txt': 'new c' });
+});
+
+test('a file whose folder is gone asks for a name when it is saved', async () => {
+  const { editors, files: disk, answers, questions, edit } = await openWorkbench({ ...files, '/w/sub/d.txt': 'd' });
+  const editorDocument = await edit('file:///w/sub/d.txt', 'mine');
+  await disk.deleteFilesAndDirectories(['file:///w/sub']);
+  answers.push('/w/d.txt');
+  expect(await finish(editors.saveEditorDocument(editorDocument))).toBe(true);
+  expect([questions, disk.texts.get('/w/d.txt')]).toEqual([['d.txt: save-file'], 'mine']);
+});
+
+test('a crash right after a save brings nothing older back, and blames nobody', async () => {
+  const { editors, files: disk, slots, edit, getModel } = await openWorkbench(files);
+  const editorDocument = await edit(a, 'old');
+  await vi.advanceTimersByTimeAsync(2000);
+  (await getModel(a)).setText('new');
+  let slotsOfCrash = new Map<string, string>();
+  const save = disk.save.bind(disk);
+  vi.spyOn(disk, 'save').mockImplementation(async (...args) => {
+    const isSaved = await save(...args);
+    slotsOfCrash = new Map(slots);
+    return isSaved;
+  });
+  await editors.saveEditorDocument(editorDocument);
+  const later = await openWorkbench({ ...files, '/w/a.txt': 'new' }, slotsOfCrash);
+  expect((await later.getModel(a)).getText()).toBe('new');
+  expect([later.getTabs(), (await later.getModel(a)).problems.fileChangedFromOutside]).toEqual([['a.txt'], false]);
+});
+
+test('whoever still asks for a closed document changes nothing for the one that is opened again', async () => {
+  const { editors, files: disk, edit, getTabs } = await openWorkbench(files);
+  const closed = await edit(a);
+  await finish(editors.closeEditorDocument(closed));
+  await expect(editors.getEditorDocumentModel(closed)).rejects.toThrow('a.txt is closed.');
+  const editorDocument = await edit(a, 'new');
+  expect(getTabs()).toEqual(['a.txt *']);
+  await editors.saveEditorDocument(editorDocument);
+  expect([getTabs(), disk.texts.get('/w/a.txt')]).toEqual([['a.txt'], 'new']);
 });
 
 test.each([

@@ -40,6 +40,20 @@ export class EditorDocumentCloser {
     return isClosed;
   }
 
+  /** Another file is about to take the place of theirs: what was saved now would be written over. */
+  async mayReplace(editorDocuments: EditorDocument[]): Promise<boolean> {
+    for (const editorDocument of editorDocuments) {
+      if (!editorDocument.hasUnsavedChanges) continue;
+      const question = `Another file is about to take the place of "${editorDocument.label}". Its unsaved changes are lost then.`;
+      const response = await this.ask(editorDocument, question, [
+        { response: 'cancel', label: 'Cancel', cancel: true, default: true },
+        { response: 'close', label: "Don't save and close", dangerous: true },
+      ]);
+      if (response !== 'close') return false;
+    }
+    return true;
+  }
+
   async saveChangesBeforeClosing(model: EditorDocumentModel): Promise<boolean> {
     const editorDocument = this.area.getEditorDocumentByUri(model.getUri());
     assertNotNull(editorDocument, 'editorDocument');
@@ -47,7 +61,7 @@ export class EditorDocumentCloser {
   }
 
   private async confirmClosing(editorDocument: EditorDocument): Promise<boolean> {
-    const response = await this.ask(editorDocument, 'document', [
+    const response = await this.ask(editorDocument, getQuestion('document'), [
       { response: 'cancel', label: 'cancel', cancel: true },
       { response: 'close', label: "Don't save and close" },
       { response: 'save-and-close', label: 'Save and close', default: true },
@@ -63,7 +77,7 @@ export class EditorDocumentCloser {
     this.unwanted = [];
     for (const editorDocument of editorDocuments) {
       if (!editorDocument.hasUnsavedChanges) continue;
-      const response = await this.ask(editorDocument, closing ? 'window' : 'document', [
+      const response = await this.ask(editorDocument, getQuestion(closing ? 'window' : 'document'), [
         { response: 'cancel', label: 'cancel', cancel: true },
         { response: 'save-not', label: "Don't save" },
         { response: 'save', label: 'Save', default: true },
@@ -116,9 +130,8 @@ export class EditorDocumentCloser {
     return answer ?? (force || this.saveChangesBeforeClosing(model));
   }
 
-  private async ask(editorDocument: EditorDocument, closing: 'document' | 'window', actions: Actions): Promise<string | undefined> {
+  private async ask(editorDocument: EditorDocument, content: string, actions: Actions): Promise<string | undefined> {
     await this.halvek.editors.focusEditorDocumentAndWaitForVisible(editorDocument);
-    const content = `Do you want to save your changes before closing the ${closing}?`;
     return (await this.halvek.dialog.open({ type: 'message-box', content, actions })).response;
   }
 
@@ -144,4 +157,6 @@ export class EditorDocumentCloser {
   }
 }
 
-type Actions = { response: string; label: string; default?: boolean; cancel?: boolean }[];
+type Actions = { response: string; label: string; default?: boolean; cancel?: boolean; dangerous?: boolean }[];
+
+const getQuestion = (closing: 'document' | 'window') => `Do you want to save your changes before closing the ${closing}?`;

@@ -26,6 +26,7 @@ export class EditorDocumentModelManager extends AbstractEmitter<EditorDocumentMo
   constructor(
     private readonly files: FileHandlingService,
     private readonly halvek: Halvek,
+    private readonly findOpenDocument: (uri: string) => EditorDocument | null,
   ) {
     super();
   }
@@ -43,7 +44,9 @@ export class EditorDocumentModelManager extends AbstractEmitter<EditorDocumentMo
     if (!modelKey) throw new Error(`There is no model registered for EditorDocument: ${describeEditorDocument(editorDocument)}`);
     const modelClass = this.classes.get(modelKey);
     if (!modelClass) throw new Error(`Could not find a DocumentModel with this id: ${modelKey}`);
-    const entry = this.entries.get(uri) ?? this.startCreation(editorDocument, modelClass);
+    const openDocument = this.findOpenDocument(uri); // the given record may be from before the tab was closed and opened again
+    if (!openDocument) throw new Error(`${editorDocument.label} is closed.`);
+    const entry = this.entries.get(uri) ?? this.startCreation(openDocument, modelClass);
     const model = (await entry.creation)!;
     if (expectedClass && !(model instanceof expectedClass))
       throw new Error(`${uri} was supposed to be an instance of \`${expectedClass.name}\`, got \`${model.constructor.name}\`.`);

@@ -5,6 +5,7 @@ import type { EditorAreaManager } from './EditorAreaManager';
 import { type EditorDocument, hasUnsavedData } from './EditorDocument';
 import type { EditorDocumentModel } from './EditorDocumentModel';
 import type { EditorDocumentModelManager } from './EditorDocumentModelManager';
+import type { LayoutStorage } from './LayoutStorage';
 import { TextFileModel } from './TextFileModel';
 
 export class EditorDocumentSaver {
@@ -15,6 +16,7 @@ export class EditorDocumentSaver {
     private readonly halvek: Halvek,
     private readonly area: EditorAreaManager,
     private readonly models: EditorDocumentModelManager,
+    private readonly layoutStorage: LayoutStorage,
   ) {}
 
   /** The model saves by itself, or the workbench writes the file. False: the user or the model did not want it. */
@@ -29,14 +31,15 @@ export class EditorDocumentSaver {
     return this.saveModel(textModel, saveAs, closing).finally(() => textModel.onEditorDocumentWillClose());
   }
 
-  /** Those that need no question come first. */
+  /** Those that need no question come first. A failure is told, and the others are saved all the same. */
   async saveUntilUserCancels(editorDocuments: EditorDocument[]): Promise<boolean> {
     commitFocusedInput();
     const unsaved = editorDocuments.filter(({ hasUnsavedChanges }) => hasUnsavedChanges);
-    const hasFile = ({ uri }: EditorDocument) => this.halvek.files.canSaveImmediately(uri);
+    const [homeless, others] = [unsaved.filter(this.isHomeless), unsaved.filter((other) => !this.isHomeless(other))];
     let isSaved = true;
-    for (const editorDocument of [...unsaved.filter(hasFile), ...unsaved.filter((other) => !hasFile(other))])
+    for (const editorDocument of [...others, ...homeless])
       try {
+        if (!this.area.getOpenEditorDocuments().includes(editorDocument)) continue; // closed while the one before was written
         if (!(await this.save(editorDocument, false, false))) return false;
       } catch (error) {
         this.halvek.showError(error, editorDocument.label);
@@ -50,10 +53,7 @@ export class EditorDocumentSaver {
     const editorDocument = this.area.getEditorDocumentByUri(model.getUri());
     assertNotNull(editorDocument, 'editorDocument');
     if (!files.canSave(editorDocument.uri)) throw new Error(`Halvek: can not save URI: ${editorDocument.uri}`);
-    const mustAsk =
-      saveAs ||
-      !files.canSaveImmediately(editorDocument.uri) ||
-      (files.isLocalFilename(editorDocument.uri) && !this.findPath(editorDocument.uri));
+    const mustAsk = saveAs || this.isHomeless(editorDocument);
     const chosenUri = mustAsk ? await this.askForUri(editorDocument) : null;
     if (mustAsk && !chosenUri) return false;
     return this.runInTurn([editorDocument], () => this.write(model, editorDocument, chosenUri ?? editorDocument.uri, closing));
@@ -81,7 +81,7 @@ export class EditorDocumentSaver {
     do {
       written = data.current;
       if (model instanceof TextFileModel) model.announceWriting(written as string);
-      this.halvek.editors.storeLayoutNow(); // first: a crash right after the save must not bring back an older text
+      this.layoutStorage.storeNow(); // first: a crash right after the save must not bring back an older text
       while (!(await this.writeFile(uri, written as string, file?.getFileHash()))) {
         await this.halvek.editors.focusEditorDocumentAndWaitForVisible(editorDocument);
         if (!(await file!.askForReplacing(this.halvek))) return false;
@@ -109,10 +109,14 @@ export class EditorDocumentSaver {
     const path = complete(filename);
     if (path !== filename && !(await this.mayReplace(path))) return null;
     const chosenUri = this.halvek.files.getUriForFilename(path);
-    const isFree = await editors.freeAddress(chosenUri, [editorDocument]);
-    this.area.focusEditorDocumentByUri(uri);
-    return isFree ? chosenUri : null;
+    return (await editors.freeAddress(chosenUri, [editorDocument])) ? chosenUri : null;
   }
+
+  /** It has never had a file, or its folder is gone: only the user knows where it should lie. */
+  private readonly isHomeless = ({ uri }: EditorDocument): boolean => {
+    const { files } = this.halvek;
+    return !files.canSaveImmediately(uri) || (files.isLocalFilename(uri) && !this.findPath(uri));
+  };
 
   /** Null where there is no such folder any more. */
   private findPath(uri: string): string | null {

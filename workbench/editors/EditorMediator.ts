@@ -59,7 +59,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
   ) {
     super();
     this.editorAreaManager = new EditorAreaManager(halvek);
-    this.editorDocumentModelManager = new EditorDocumentModelManager(halvek.files, halvek);
+    this.editorDocumentModelManager = new EditorDocumentModelManager(halvek.files, halvek, (uri) => this.getEditorDocumentByUri(uri));
     this.layoutStorage = new LayoutStorage(
       editorAreaStorage,
       (name) => halvek.getLocalStorage(name, StorageScope.Instance),
@@ -67,7 +67,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
       () => this.getViewData(),
     );
     this.navigator = new EditorDocumentNavigator(halvek, this.editorAreaManager, this.recentlyViewed);
-    this.saver = new EditorDocumentSaver(halvek, this.editorAreaManager, this.editorDocumentModelManager);
+    this.saver = new EditorDocumentSaver(halvek, this.editorAreaManager, this.editorDocumentModelManager, this.layoutStorage);
     this.closer = new EditorDocumentCloser(halvek, this.editorAreaManager, this.editorDocumentModelManager);
     this.followArea();
     this.followModels();
@@ -103,14 +103,12 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     return inspectorKey ? this.getEditorDocumentInspector(inspectorKey) : null;
   }
 
-  /** The document's model, made on first use. Fails when it is not of the expected class. */
+  /** The model of an open document, made on first use. Fails when it is not of the expected class. */
   getEditorDocumentModel<Model extends EditorDocumentModel>(
     editorDocument: EditorDocument,
     expectedClass?: ModelType<Model>,
   ): Promise<Model> {
-    // a record from before the tab was closed and opened again would never hear of the model's changes
-    const openDocument = this.getEditorDocumentByUri(editorDocument.uri) ?? editorDocument;
-    return this.editorDocumentModelManager.getEditorDocumentModelInstance(openDocument, expectedClass);
+    return this.editorDocumentModelManager.getEditorDocumentModelInstance(editorDocument, expectedClass);
   }
 
   getEditorDocumentModelIfPresent(editorDocument: EditorDocument): EditorDocumentModel | null {
@@ -191,23 +189,13 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     this.emit('EVENT_EDITOR_DOCUMENT_URI_UPDATED', [previousUri, uri]);
   }
 
-  /** One document for each file: closes what else is open at the address or below it, before others take it. False: the user keeps it. */
+  /** A file has one document: closes what else is open at the address or below it, before others take it. False: the user keeps it. */
   async freeAddress(uri: string, moving: EditorDocument[] = []): Promise<boolean> {
     const others = this.getOpenEditorDocuments().filter((other) => isWithin(other.uri, uri) && !moving.includes(other));
-    const unsaved = others.filter(({ hasUnsavedChanges }) => hasUnsavedChanges);
-    for (const editorDocument of unsaved) {
-      await this.focusEditorDocumentAndWaitForVisible(editorDocument);
-      const { response } = await this.halvek.dialog.open({
-        type: 'message-box',
-        content: { type: 'text', text: `Another document takes the name "${editorDocument.label}". Your changes here are lost then.` },
-        actions: [
-          { response: 'cancel', label: 'Cancel', cancel: true, default: true },
-          { response: 'close', label: "Don't save and close", dangerous: true },
-        ],
-      });
-      if (response !== 'close') return false;
-    }
-    return this.closeEditorDocumentsUntilUserCancels(others, true);
+    const focused = this.getFocusedEditorDocument();
+    const isFree = (await this.closer.mayReplace(others)) && (await this.closer.closeUntilUserCancels(others, true));
+    if (focused) this.editorAreaManager.focusEditorDocumentByUri(focused.uri);
+    return isFree;
   }
 
   /** For a task that gives their files other names: no save is under way meanwhile, and the next one finds the new name. */

@@ -184,10 +184,11 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
     return response === 'replace';
   }
 
-  /** For a file that got another name on the disk. */
-  renameCurrentFile(filename: string): void {
-    const path = this.files.joinPaths(this.files.getContainingDirectory(this.uri), filename);
-    this.updateUri(this.files.getUriForFilename(path));
+  /** For a file that got another name on the disk, perhaps that of one that is open too. */
+  async renameCurrentFile(filename: string, { editors }: Halvek): Promise<void> {
+    const uri = this.files.getUriForFilename(this.files.joinPaths(this.files.getContainingDirectory(this.uri), filename));
+    if (!(await editors.freeAddress(uri))) return;
+    this.updateUri(uri);
     this.updateLabel(filename);
   }
 

@@ -9,13 +9,16 @@ import { findSolutionTree } from './solutionTree';
 export const getOutermost = (uris: string[]): string[] =>
   uris.filter((uri) => !uris.some((other) => other !== uri && isWithin(uri, other)));
 
-/** Answers false when the file system refused. Open documents go on under the new name, with what is unsaved in them. */
-export async function renameElement(halvek: Halvek, uri: string, newUri: string): Promise<boolean> {
+/**
+ * Open documents go on under the new name, with what is unsaved in them. False: the user keeps another one that has this name.
+ * `action` is what an error says.
+ */
+export async function renameElement(halvek: Halvek, uri: string, newUri: string, action: string): Promise<boolean> {
   const { editors, files } = halvek;
   const documents = findOpenDocuments(halvek, uri);
-  if (!(await editors.freeAddress(newUri, documents))) return true; // the user keeps what is there
+  if (!(await editors.freeAddress(newUri, documents))) return false;
   return editors.runBetweenSaves(documents, async () => {
-    if (!(await files.renameFileOrDirectory(uri, newUri))) return false;
+    if (!(await files.renameFileOrDirectory(uri, newUri))) throw new Error(`Could not ${action} at URI: ${uri}`);
     findSolutionTree(halvek)?.movePathIds(uri, newUri); // an open folder stays open
     for (const editorDocument of documents) {
       const movedUri = newUri + editorDocument.uri.slice(uri.length);

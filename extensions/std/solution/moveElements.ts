@@ -42,14 +42,14 @@ export async function validateMoveTarget(halvek: Halvek, uri: string, targetDire
   return isTaken ? `'${name}' already exists in the selected folder` : null;
 }
 
-/** Answers the new URI of the last one that was moved. Those before a failure stay where they are then. */
+/** Answers the new URI of the last one that was moved. Those before a failure, or a "Cancel", stay where they are then. */
 export async function moveElements(halvek: Halvek, uris: string[], targetDirectory: string): Promise<string | null> {
   const { files, solution } = halvek;
   let movedUri: string | null = null;
   for (const uri of uris) {
     const newUri = files.getUriForFilename(files.joinPaths(targetDirectory, files.getLocalBasename(uri)));
     if (newUri === uri) continue;
-    if (!(await renameElement(halvek, uri, newUri))) throw new Error(`Could not move element at URI: ${uri}`);
+    if (!(await renameElement(halvek, uri, newUri, 'move element'))) break;
     movedUri = newUri;
   }
   if (movedUri) await solution.onElementMoved(movedUri);

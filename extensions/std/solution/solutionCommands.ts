@@ -47,7 +47,7 @@ async function renameFileOrDirectory(halvek: Halvek, uri?: string): Promise<void
   const kind = files.isDirectory(currentUri) ? 'directory' : 'file';
   const newUri = await askForName(halvek, currentUri, { title: `Rename ${kind}`, action: 'Rename', mayKeepName: true });
   if (!newUri) return;
-  if (!(await renameElement(halvek, currentUri, newUri))) throw new Error(`Could not rename ${kind} at URI: ${currentUri}`);
+  if (!(await renameElement(halvek, currentUri, newUri, `rename ${kind}`))) return;
   await solution.onElementRenamed(newUri);
   if (!uri) await selectInSolutionTree(halvek, newUri);
 }
