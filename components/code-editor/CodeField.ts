@@ -54,8 +54,8 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
     if (!kind.options.tabFocusMode) this.editor.getDomNode()!.querySelector('[role=textbox]')!.ariaDescription = tabDescription;
     this.editor.getModel()!.setEOL(monaco.editor.EndOfLineSequence.LF);
     if (this.text !== (this.ownersText ?? '')) this.takeOver(this.ownersText ?? ''); // a text that was kept from an earlier view
-    // what is typed or pasted replaces an empty object; in a file it is a text like any other
-    if (this.text === '{}' && !kind.options.model) this.editor.setSelection(this.editor.getModel()!.getFullModelRange());
+    // in a form, what is typed or pasted replaces an empty object
+    if (this.text === '{}' && props.name !== undefined) this.editor.setSelection(this.editor.getModel()!.getFullModelRange());
     for (const subscription of followTheme(quarrow)) this.subscriptions.add(subscription);
     if (onKeyDown) this.subscriptions.add(this.editor.onKeyDown(onKeyDown));
     if (onKeyUp) this.subscriptions.add(this.editor.onKeyUp(onKeyUp));
@@ -137,12 +137,13 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
 
   private takeOver(text: string): void {
     this.isTakingOver = true;
-    if (this.kind.options.model) {
-      const view = this.editor.saveViewState();
-      this.editor.setValue(text); // a new history: an undo must not take back what others wrote into the file
-      this.editor.restoreViewState(view);
-    } else replaceText(this.editor, text);
+    this.replaceText(text);
     this.isTakingOver = false;
+  }
+
+  /** By somebody else than the user. */
+  protected replaceText(text: string): void {
+    replaceText(this.editor, text);
   }
 
   private reportSoon(): void {

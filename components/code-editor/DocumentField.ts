@@ -17,7 +17,10 @@ export class DocumentField extends CodeField<DocumentProps> {
     const kept = keptTexts.get(props.owner) ?? keepText(props);
     const options = { ...getTextOptions({ fontSize: 13, lineNumbers: true }), wordWrap: 'off' as const, model: kept.model };
     super(container, props, output, { options, missingText: '', reportsWhileTyping: true });
-    props.onReady(kept.model);
+    props.onReady(kept.model, () => {
+      this.editor.focus();
+      this.editor.trigger('menu', 'actions.find', null);
+    });
     if (kept.view) this.editor.restoreViewState(kept.view);
     if (props.scrollTop !== undefined) this.editor.setScrollTop(props.scrollTop);
     let timer: ReturnType<typeof setTimeout> | undefined;
@@ -40,6 +43,13 @@ export class DocumentField extends CodeField<DocumentProps> {
     const { scrollTop } = this.props;
     super.update(props);
     if (props.scrollTop !== undefined && props.scrollTop !== scrollTop) this.editor.setScrollTop(props.scrollTop);
+  }
+
+  /** With a new history: an undo must not take back what others wrote into the file. */
+  protected override replaceText(text: string): void {
+    const view = this.editor.saveViewState();
+    this.editor.setValue(text);
+    this.editor.restoreViewState(view);
   }
 }
 

@@ -58,8 +58,8 @@ export interface DocumentProps extends CodeFieldProps {
   filename: string;
   scrollTop?: number;
   onScroll(scrollTop: number): void;
-  /** Gets the undo steps, for the menus of the window. */
-  onReady(history: TextHistory): void;
+  /** Gets what the menus of the window need: the undo steps, and what opens the search. */
+  onReady(history: TextHistory, showSearch: () => void): void;
 }
 
 export interface WidgetProps {

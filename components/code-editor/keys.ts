@@ -27,7 +27,7 @@ monaco.editor.registerCommand(freeTab, letTabLeadOn);
 
 monaco.editor.addKeybindingRules([
   // "^" lets a key go on to the workbench, which has a command for it, or some that begin with it
-  { keybinding: KeyMod.CtrlCmd | KeyCode.KeyK, command: `^${nothing}` },
+  ...[KeyMod.CtrlCmd | KeyCode.KeyK, KeyCode.F1].map((keybinding) => ({ keybinding, command: `^${nothing}` })),
   ...[KeyCode.F3, KeyMod.Shift | KeyCode.F3, KeyMod.CtrlCmd | KeyMod.Shift | KeyCode.KeyO].map((keybinding) => ({
     keybinding,
     command: `^${nothing}`,
@@ -36,7 +36,7 @@ monaco.editor.addKeybindingRules([
   { keybinding: KeyMod.CtrlCmd | KeyMod.Shift | KeyCode.KeyZ, command: nothing, when: fieldContext },
   { keybinding: KeyMod.CtrlCmd | KeyCode.KeyY, command: 'redo', when: fieldContext },
   ...[
-    KeyCode.F1,
+    KeyCode.F2,
     KeyMod.CtrlCmd | KeyCode.KeyF,
     KeyMod.CtrlCmd | KeyCode.KeyG,
     KeyMod.CtrlCmd | KeyCode.KeyH,

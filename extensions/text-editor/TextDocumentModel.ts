@@ -10,6 +10,7 @@ const lineEndPattern = /\r\n?|\n/g;
 export class TextDocumentModel extends TextFileModel {
   /** Kept by the editor; null until the document is shown. */
   history: TextHistory | null = null;
+  showSearch: (() => void) | null = null;
   /** Null for a file that mixes them. */
   private lineEnd: string | null = '\n';
   private hasByteOrderMark = false;

@@ -227,6 +227,13 @@ test('from the name of a custom property Tab leads to its value, also where the 
   await userEvent.click(page.getByPlaceholder('Name'));
   await userEvent.keyboard('enabled{Tab}no{Shift>}{Enter}{/Shift}way{Tab}');
   expect(model.elements.getCustomProperties('UntypedTask')).toEqual([{ name: 'enabled', value: 'no\nway' }]);
+  await userEvent.keyboard('second{Tab}2{Tab}third{Tab}3{Tab}');
+  await userEvent.click(page.getByPlaceholder('Name').first());
+  await userEvent.keyboard('{Control>}a{/Control}{Delete}{Tab}{Delete}{Tab}next{Tab}'); // an empty row goes, and the next one is the next
+  expect(model.elements.getCustomProperties('UntypedTask')).toEqual([
+    { name: 'next', value: '2' },
+    { name: 'third', value: '3' },
+  ]);
 });
 
 test('a call of another process gives up a start event that this one lacks', async () => {

@@ -89,8 +89,8 @@ test('a line separator is a character like others, and no question of the browse
   expect(confirm).not.toHaveBeenCalled();
 });
 
-test('an object that is typed over an empty one takes its place, with no bracket or quote left over', async () => {
-  show(<Field label="Script token" language="json" initialValue="{}" />);
+test('in a form, an object that is typed over an empty one takes its place, with no bracket or quote left over', async () => {
+  show(<Field label="Script token" name="token" language="json" initialValue="{}" />);
   await expect.element(getEditor('Script token')).toBeInTheDocument();
   getEditor('Script token').element().focus();
   await userEvent.keyboard('{{"nr": [[12]}');

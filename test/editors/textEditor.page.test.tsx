@@ -54,6 +54,20 @@ test('typing marks the tab, saving keeps cursor and undo steps, and each documen
   expect(files.texts.get('/w/a.txt')).toBe(lines);
 });
 
+test('an undo takes back what the user typed, and not what another program has written since', async () => {
+  const { halvek, files } = await openWindow({ '/w/a.txt': 'one\n' });
+  const { editors } = halvek;
+  const editorDocument = editors.focusOrOpenEditorDocument(a);
+  await expect.element(getInput('a.txt')).toHaveFocus();
+  await userEvent.keyboard('my ');
+  await editors.saveEditorDocument(editorDocument);
+  files.write('/w/a.txt', 'my one\ntheirs\n');
+  await expect.poll(() => document.querySelectorAll('.view-line').length).toBe(3);
+  await userEvent.keyboard('{Control>}z{/Control}own {Control>}zz{/Control}');
+  await editors.saveEditorDocument(editorDocument);
+  expect(files.texts.get('/w/a.txt')).toBe('my one\ntheirs\n');
+});
+
 test('a field that reports when it is left has reported before its document is saved or closed', async () => {
   const { halvek, files } = await openWindow({ '/w/a.txt': 'a' });
   const { editors } = halvek;

@@ -18,32 +18,38 @@ function CustomProperties({ quarrow, model, element }: PaneFormProps) {
   const [editedNames, setEditedNames] = useState<string[]>([]);
   const isHidden = (name: string) => !showsInternal && internalNames.includes(name) && !editedNames.includes(name);
   const rows = [...(element.customProperties ?? []), { name: '', value: '' }];
+  /** Of rows that were emptied, and with that removed: the others keep their fields, and the focus goes on to the next one. */
+  const [goneKeys, setGoneKeys] = useState<number[]>([]);
+  const keys = Array.from({ length: rows.length + goneKeys.length }, (_, key) => key).filter((key) => !goneKeys.includes(key));
+  const commit = (index: number, editedName: string, isEmpty: boolean, write: () => void) => {
+    setEditedNames([...editedNames, editedName]);
+    if (isEmpty && index < rows.length - 1) setGoneKeys([...goneKeys, keys[index]!]);
+    write();
+  };
   return (
     <>
       <div className="custom-properties">
         {rows.map(
           ({ name, value }, index) =>
             !isHidden(name) && (
-              <div key={index} className="custom-properties__row">
+              <div key={keys[index]} className="custom-properties__row">
                 <FormInput
                   className="form-control"
                   isMultiline
                   placeholder="Name"
                   value={name}
-                  onCommit={(text) => {
-                    setEditedNames([...editedNames, text.trim()]);
-                    model.elements.setCustomPropertyName(element.id, index, text);
-                  }}
+                  onCommit={(text) =>
+                    commit(index, text.trim(), !text.trim() && !value, () => model.elements.setCustomPropertyName(element.id, index, text))
+                  }
                 />
                 <FormInput
                   className="form-control"
                   isMultiline
                   placeholder="Value"
                   value={value}
-                  onCommit={(text) => {
-                    setEditedNames([...editedNames, name]);
-                    model.elements.setCustomPropertyValue(element.id, index, text);
-                  }}
+                  onCommit={(text) =>
+                    commit(index, name, !text.trim() && !name, () => model.elements.setCustomPropertyValue(element.id, index, text))
+                  }
                 />
               </div>
             ),

@@ -72,11 +72,8 @@ export const editorCommands: CommandTable = {
     },
   },
   'std.editor.showAndFocusInlineSearch': {
-    enabled: hasFocusedDocument,
-    run({ editors, views }) {
-      const id = getInlineSearchId(editors);
-      if (views.isRegistered(id)) views.getById<InlineSearchMediator>(id).showAndFocus();
-    },
+    enabled: ({ editors, views }) => editors.getFocusedEditorDocument() !== null && views.isRegistered(getInlineSearchId(editors)),
+    run: ({ editors, views }) => views.getById<InlineSearchMediator>(getInlineSearchId(editors)).showAndFocus(),
   },
   'std.editor.closeInlineSearch': {
     enabled: hasFocusedDocument,
