@@ -128,14 +128,17 @@ export class Application {
 
   /** The new version goes on where this one ends. */
   private async quitAndInstall(install: () => Promise<boolean>): Promise<void> {
-    if (!(await this.storeWindows())) await this.quit(install);
-    else if (await install()) await this.end();
+    if (!(await this.storeWindows())) return this.quit(install);
+    if (await install()) await this.end();
+    this.shell.isEnding = false;
   }
 
   /** Whether the next start brings back all that the windows hold now, so that nobody needs to be asked. */
   private async storeWindows(): Promise<boolean> {
     if (!this.manager.restoreAppFromPreviousSession) return false;
+    this.shell.isEnding = true; // a window that opened now would not be stored
     await this.manager.storeWindows();
+    this.shell.isEnding = this.slots.areWritten;
     return this.slots.areWritten;
   }
 

@@ -24,6 +24,7 @@ export function EditorTabs({ quarrow, editor, isFocused, focusContent }: Props) 
   useEventValue(editors, dataEvents, () => editorDocuments.map(({ hasUnsavedChanges }) => Number(hasUnsavedChanges)).join(''));
   const list = useRef<HTMLDivElement>(null);
   const { focusedEditorDocumentUri } = editors.getViewData();
+  const activeLabel = editorDocuments[activeEditorDocumentIndex]?.label;
 
   useEffect(() => {
     const element = list.current!;
@@ -37,13 +38,14 @@ export function EditorTabs({ quarrow, editor, isFocused, focusContent }: Props) 
     });
   }, [editors, editorId, editorDocuments]);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with another name the tab has another width
   useEffect(() => {
     const element = list.current!;
     const show = () => element.children[activeEditorDocumentIndex]?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
     const observer = new ResizeObserver(show); // calls at once too
     observer.observe(element);
     return () => observer.disconnect();
-  }, [activeEditorDocumentIndex]);
+  }, [activeEditorDocumentIndex, activeLabel]);
 
   return (
     <div className="editor-tabs">

@@ -10,9 +10,9 @@ import { writeSafely } from './writeSafely';
 
 export function createHostFiles(system: SystemServices, watchers: FileWatchers): HostFiles {
   return explainFailures<HostFiles>({
-    readText: (path) => readFile(path, 'utf8'),
-    readBytes: (path) => readFile(path, 'base64'),
-    getHash: async (path) => hashContent(await readFile(path)),
+    readText: async (path) => (await readContent(path)).toString('utf8'),
+    readBytes: async (path) => (await readContent(path)).toString('base64'),
+    getHash: async (path) => hashContent(await readContent(path)),
     getVersions: (paths) => Promise.all(paths.map(getVersion)),
     writeText: (path, text, presentHash) => writeSafely(path, text, presentHash),
     async writeBytes(path, base64) {
@@ -57,6 +57,13 @@ export function createHostFiles(system: SystemServices, watchers: FileWatchers):
     watchFile: (watchId, path) => watchers.watchFile(watchId, path),
     unwatch: (watchId) => watchers.unwatch(watchId),
   });
+}
+
+/** A pipe gives nothing until somebody writes into it, and nothing could end the waiting: not even the end of this process. */
+async function readContent(path: string): Promise<Buffer> {
+  const entry = await stat(path);
+  if (!entry.isFile() && !entry.isDirectory()) throw new Error(`This is no file that can be read: ${path}`);
+  return readFile(path);
 }
 
 /** On Windows, the numbers of files are larger than exact ordinary ones. */

@@ -1,3 +1,4 @@
+import { execFileSync } from 'node:child_process';
 import {
   appendFileSync,
   chmodSync,
@@ -66,6 +67,11 @@ test('only what is missing does not exist', async () => {
   writeFileSync(at('file'), '');
   expect(await files.exists(at('missing'))).toBe(false);
   await expect(files.exists(at('file/below'))).rejects.toMatchObject({ code: 'ENOTDIR', message: `Not a directory: ${at('file/below')}` });
+});
+
+test('a pipe is refused: reading it would last until the computer is switched off', async () => {
+  execFileSync('mkfifo', [at('pipe')]);
+  await expect(files.readText(at('pipe'))).rejects.toThrow('no file that can be read');
 });
 
 test('the tree leaves out what is excluded, and ends at a link to a folder above', async () => {

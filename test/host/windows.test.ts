@@ -53,6 +53,15 @@ test('a second start opens what it was given, beside its own folder, and otherwi
   expect(await driver.run('options.args')).toEqual({ _: [join(directory, 'a.txt'), join(directory, 'b.txt')] });
 });
 
+test('who starts the application while it ends gets a window all the same', async () => {
+  const first = start();
+  await first.driver.run('void setTimeout(() => { for (const end = Date.now() + 3000; Date.now() < end; ); })'); // takes its time to store
+  first.host.kill('SIGTERM');
+  const second = start({ home: first.home, args: ['a.txt'] });
+  expect(await first.exit).toEqual([0, null]);
+  await expect.poll(() => second.driver.getTitles()).toContain(join(first.home, 'a.txt'));
+});
+
 test.each(['host', 'browser'])('both windows come back after the %s was killed', async (victim) => {
   const { driver, host, home, exit } = await startWithTwoWindows();
   const keys = [await driver.run('options.instanceKey', 0), await driver.run('options.instanceKey', 1)];

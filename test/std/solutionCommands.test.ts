@@ -6,7 +6,8 @@ test('a new file gets its extension, is opened, and never takes the place of ano
   const { result } = await ask('std.solution.newFile', 'file:///docs/orders/b/a.md');
   expect(await answer('submit', { filename: 'a', filetype: '.md' })).toEqual(['Filename already exists']);
   expect(await answer('submit', { filename: ' ', filetype: '.md' })).toEqual(["Filename can't be blank"]);
-  expect(await answer('submit', { filename: '../notes', filetype: '.md' })).toEqual(["Filename can't contain illegal characters"]);
+  for (const filename of ['../notes', '..'])
+    expect(await answer('submit', { filename, filetype: '.md' })).toEqual(["Filename can't contain illegal characters"]);
   expect(await answer('submit', { filename: 'notes', filetype: '.md' })).toEqual([]);
   await result;
   expect(getPaths()).toEqual(['/docs/orders/b/a.md', '/docs/orders/b/notes.md']);

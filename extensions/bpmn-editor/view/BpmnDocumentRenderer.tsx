@@ -4,6 +4,7 @@ import { EditorLoading } from '../../../components/frame/EditorLoading';
 import { EditorLoadingError } from '../../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../../components/frame/FileBanners';
 import { InlineSearch } from '../../../components/frame/InlineSearch';
+import { OpenAsTextButton } from '../../../components/frame/OpenAsTextButton';
 import { useLoadWhenIdle } from '../../../components/loadView';
 import { openContextMenu } from '../../../components/menus/openMenu';
 import type { SearchQuery } from '../../../components/panes/matchesSearchPhrase';
@@ -39,11 +40,7 @@ export function BpmnDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
     const damage = describeDamage(model.cause as Error | undefined);
     return (
       <EditorLoadingError {...(damage ? { subtitle: damage } : { errorMessage: model })}>
-        {model.cause !== undefined && (
-          <button type="button" className="btn btn-secondary" onClick={() => quarrow.editors.showEditorDocumentAs(editorDocument, 'text')}>
-            Open as text
-          </button>
-        )}
+        {model.cause !== undefined && <OpenAsTextButton quarrow={quarrow} editorDocument={editorDocument} />}
       </EditorLoadingError>
     );
   }
