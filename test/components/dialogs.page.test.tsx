@@ -43,6 +43,7 @@ test('a refused answer shows why, beside the field it is about, and loses nothin
   await userEvent.keyboard('order {Enter}');
   await expect.element(page.getByText('No blanks, please')).toBeVisible();
   await expect.element(page.getByRole('textbox', { name: 'Name' })).toHaveValue('order ');
+  await userEvent.click(page.getByText('What is')); // as if to select it
   await userEvent.keyboard('{Backspace}{Enter}');
   expect(await answer).toMatchObject({ formData: { name: 'order' } });
 });

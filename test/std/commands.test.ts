@@ -17,6 +17,20 @@ test('a file that is gone is not opened but named, unless its text is still open
   expect(halvek.recentlyOpened.getRecentlyOpenedFiles().map((file) => file.uri)).toEqual(['file:///w/other.txt']);
 });
 
+test('what was closed last comes back first, unless it is open again', async () => {
+  const names = ['a.txt', 'b.txt', 'c.txt'];
+  const { halvek, edit, getTabs } = await openWorkbench(Object.fromEntries(names.map((name) => [`/w/${name}`, ''])));
+  for (const name of names) await halvek.editors.closeEditorDocument(await edit(`file:///w/${name}`));
+  await edit('file:///w/c.txt');
+  for (const tabs of [
+    ['c.txt', 'b.txt'],
+    ['c.txt', 'b.txt', 'a.txt'],
+  ]) {
+    await halvek.commands.executeCommand('std.editor.reopenRecentlyClosedDocument');
+    expect(getTabs()).toEqual(tabs);
+  }
+});
+
 test('what no editor can show is offered to another program', async () => {
   const { halvek, getErrors } = await openWorkbench({ '/w/archive.zip': '' });
   await halvek.commands.executeCommand('std.editor.focusOrOpenDocument', ['file:///w/archive.zip']);

@@ -23,6 +23,10 @@ test('typed words must occur in their order; the selection goes round, and to th
   quickJump.setQuery(' bpmn  SAVE ');
   expect(quickJump.getViewData().selectedIndex).toBe(0);
   expect(getLabels(halvek)).toEqual(['BPMN: Save diagram', 'a.bpmn', 'New file']);
+  const name = 'Editor: Zoom to element'; // "to" is in the first word, too
+  quickJump.show({ entries: [entry(name)] });
+  quickJump.setQuery(name);
+  expect(getLabels(halvek)).toEqual([name]);
 });
 
 test('an entry that opens a second list leaves it open', () => {
