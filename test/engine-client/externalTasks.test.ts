@@ -62,13 +62,16 @@ test.each<[string, ExternalTaskHandler, object]>([
 test('a task stays with its worker for as long as the handler works', async () => {
   const { client, engine } = await connect();
   const isExtended = () => engine.requests.some(({ route, status }) => route === 'extendExternalTaskLock' && status === 204);
+  const other = vi.fn(() => 'taken away');
   const handler = vi.fn(async () => {
+    await startWorker(client, other);
     await expect.poll(isExtended).toBe(true);
     return 'done';
   });
-  await startWorker(client, handler, { lockDuration: 3000 });
+  await startWorker(client, handler, { lockDuration: 6000 });
   const readOrder = await startOrder(client);
   await expect.poll(readOrder).toMatchObject({ endToken: 'done' });
+  expect(other).not.toHaveBeenCalled();
 });
 
 test('a stopped worker leaves its task to others', async () => {

@@ -114,6 +114,17 @@ test('a chord ends after a second; a disabled command only swallows its key', ()
   expect(executed).toEqual(['save']);
 });
 
+test('on a Mac the key of a command is Cmd, and menus show it so', () => {
+  const { commands, keybindings } = createTestHalvek({ client: 'electron', os: 'macos' }).halvek;
+  commands.register('mac.save', () => void executed.push('mac.save'));
+  keybindings.registerKeyBindings({ client: '*', os: '*', bindings: { body: { 'mod-s': 'mac.save' } } });
+  const platform = vi.spyOn(navigator, 'platform', 'get').mockReturnValue('MacIntel');
+  press('button', 's', { metaKey: true });
+  platform.mockRestore();
+  expect(executed).toEqual(['mac.save']);
+  expect(keybindings.getFormattedKeystrokeForCommand('mac.save')).toBe('⌘S');
+});
+
 test.each([
   ['cmd-shift-p', '⌘⇧P'],
   ['ctrl-k ctrl-t', '⌃K ⌃T'],

@@ -62,8 +62,12 @@ test.each([
   ['../other/d.bpmn', false],
 ])('%s belongs to the solution: %s', (path, belongs) => {
   const { solution } = createWindow().halvek;
-  solution.openDirectoryAsSolution('file:///docs/orders');
-  expect(isIncludedInSolution(solution.getSolution(), new URL(path, 'file:///docs/orders/').href)).toBe(belongs);
+  // the address of a whole disk ends with a separator
+  for (const uri of ['file:///docs/orders', 'file:///docs/orders/']) {
+    solution.openDirectoryAsSolution(uri);
+    expect(isIncludedInSolution(solution.getSolution(), new URL(path, 'file:///docs/orders/').href)).toBe(belongs);
+    expect(solution.getSolution()!.name).toContain('orders');
+  }
 });
 
 test('a burst of new files is read once, and a save reads nothing', async () => {
@@ -73,7 +77,7 @@ test('a burst of new files is read once, and a save reads nothing', async () => 
   await vi.advanceTimersByTimeAsync(30);
   halvek.solution.on('EVENT_SOLUTION_CHANGED', onChanged);
   for (let number = 0; number < 10; number++) {
-    files.write(`/docs/orders/new ${number}.bpmn`, '');
+    for (const text of ['', 'text']) files.write(`/docs/orders/new ${number}.bpmn`, text); // most programs write to the file that they have made
     await vi.advanceTimersByTimeAsync(10);
   }
   await vi.advanceTimersByTimeAsync(400);

@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 import { AbstractEmitter } from '../../base/AbstractEmitter';
 import { assertNotNull } from '../../base/assertNotNull';
 import { isFragmentUri } from '../../base/fragmentUris';
-import { isWithin } from '../files/isWithin';
+import { isWithin } from '../files/getPathWithin';
 import type { Halvek } from '../Halvek';
 import type { PaneProps } from '../panes/PaneProvider';
 import type { RecentlyOpenedItem } from '../recent-items/RecentlyOpenedManager';

@@ -1,4 +1,5 @@
 import { matchesAnyGlob } from '../../base/matchGlobs';
+import { getPathWithin } from '../files/getPathWithin';
 
 /** The folder that a window works on. */
 export interface Solution {
@@ -22,18 +23,15 @@ export interface Project {
 
 export function isIncludedInSolution(solution: Solution | null, uri: string): boolean {
   return (solution?.projects ?? []).some((project) => {
-    if (!uri.startsWith(project.baseUri) || !/^[/\\]/.test(uri.slice(getLength(project)))) return false;
+    if (!getPathWithin(project.baseUri, uri)) return false;
     const { isIncluded, isExcluded } = matchProject(project, uri);
     return isIncluded && !isExcluded;
   });
 }
 
-/** Without the separator that ends the address of a whole disk. */
-const getLength = ({ baseUri }: Pick<Project, 'baseUri'>): number => baseUri.replace(/[/\\]$/, '').length;
-
 /** For anything below the project's folder. */
 export function matchProject({ baseUri, files }: Project, uri: string): { isIncluded: boolean; isExcluded: boolean } {
-  const relativePath = uri.slice(getLength({ baseUri }) + 1).replaceAll('\\', '/');
+  const relativePath = getPathWithin(baseUri, uri)!.replaceAll('\\', '/');
   return {
     isIncluded: files.included.length === 0 || matchesAnyGlob(files.included, relativePath),
     isExcluded: isExcluded(files.excluded, relativePath),

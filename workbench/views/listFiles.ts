@@ -1,3 +1,4 @@
+import { getPathWithin } from '../files/getPathWithin';
 import type { Halvek } from '../Halvek';
 import type { QuickJumpBadge, QuickJumpEntry } from './QuickJumpView';
 
@@ -35,5 +36,5 @@ function describeFile({ files, solution }: Halvek, uri: string): { label: string
   const directoryUri = uri.slice(0, -label.length - 1);
   const baseUri = solution.getSolution()?.baseUri;
   const isInSolution = baseUri !== undefined && solution.getFileUris().has(uri);
-  return { label, sublabel: isInSolution ? directoryUri.slice(baseUri.length + 1) : files.getLocalFilenameForUri(directoryUri, true) };
+  return { label, sublabel: isInSolution ? getPathWithin(baseUri, directoryUri)! : files.getLocalFilenameForUri(directoryUri, true) };
 }

@@ -1,4 +1,5 @@
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
+import { getPathWithin } from '../../../workbench/files/getPathWithin';
 import type { Halvek } from '../../../workbench/Halvek';
 
 /** Belongs to the extension that compares diagrams; without it there is nothing to choose files for. */
@@ -52,7 +53,7 @@ function askForFile(
 ): void {
   const entries = uris.map((uri) => {
     const [command, commandArgs] = getCommand(uri);
-    const sublabel = uri.slice(baseUri.length + 1).replace(/[/\\]/g, ' / ');
+    const sublabel = getPathWithin(baseUri, uri)!.replace(/[/\\]/g, ' / ');
     return { type: 'command' as const, label: files.getFilename(uri), sublabel, icon: 'bpmn/editor-tab/bpmn', command, commandArgs };
   });
   quickJump.show({ prompt, entries });

@@ -1,4 +1,4 @@
-import { isWithin } from '../../../workbench/files/isWithin';
+import { isWithin } from '../../../workbench/files/getPathWithin';
 import type { Halvek } from '../../../workbench/Halvek';
 import { askAboutElements, deleteElements, getOutermost } from './elements';
 import { moveElements } from './moveElements';

@@ -1,5 +1,5 @@
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
-import { isWithin } from '../../../workbench/files/isWithin';
+import { isWithin } from '../../../workbench/files/getPathWithin';
 import type { Halvek } from '../../../workbench/Halvek';
 import { findSolutionTree } from './solutionTree';
 

@@ -1,6 +1,6 @@
 import type { DialogSelectEntry } from '../../../workbench/dialogs/DialogOptions';
 import type { ExplorerEntry } from '../../../workbench/explorer/FileExplorerView';
-import { isWithin } from '../../../workbench/files/isWithin';
+import { isWithin } from '../../../workbench/files/getPathWithin';
 import type { Halvek } from '../../../workbench/Halvek';
 import { combineDialogValidators, fieldError } from './dialogValidators';
 import { getOutermost, renameElement } from './elements';
