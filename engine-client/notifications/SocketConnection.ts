@@ -28,7 +28,8 @@ export class SocketConnection {
   private socket: Socket | null = null;
   private isClosed = false;
   private readonly subscriptions = new Map<string, Map<string, Entry>>();
-  private wasLost = false;
+  /** What subscribers know. A connection that is replaced counts as there until the next one fails. */
+  private state: 'new' | 'connected' | 'lost' = 'new';
   private retryTimeout?: ReturnType<typeof setTimeout>;
 
   constructor(
@@ -105,10 +106,12 @@ export class SocketConnection {
       },
     });
     this.socket.on('connect', () => this.reportConnect());
-    this.socket.on('disconnect', (reason) => this.reportDisconnect(reason));
-    this.socket.on('connect_error', () => {
+    this.socket.on('disconnect', (reason) => {
+      if (reason !== 'io client disconnect') this.reportLoss(reason); // else it was our own doing
+    });
+    this.socket.on('connect_error', ({ message }) => {
       if (!this.socket?.active) this.dispatch('refused', []);
-      this.retryLater();
+      this.reportLoss(message);
     });
     this.socket.onAny((eventName: string, ...args: unknown[]) => this.dispatch(eventName, args));
   }
@@ -116,14 +119,15 @@ export class SocketConnection {
   private reportConnect(): void {
     clearTimeout(this.retryTimeout);
     this.dispatch('connect', []);
-    if (this.wasLost) this.dispatch('reconnect', []);
-    this.wasLost = false;
+    if (this.state === 'lost') this.dispatch('reconnect', []);
+    this.state = 'connected';
   }
 
-  private reportDisconnect(reason: string): void {
-    if (reason === 'io client disconnect') return; // our own doing
-    this.wasLost = true;
-    this.dispatch('disconnect', [reason]);
+  private reportLoss(reason: string): void {
+    if (this.state === 'connected') {
+      this.state = 'lost';
+      this.dispatch('disconnect', [reason]);
+    }
     this.retryLater();
   }
 

@@ -52,8 +52,8 @@ export class SubscribingClient extends BaseClient {
   }
 
   /** The engine answers, but not to this identity. */
-  onRefused(callback: () => unknown): SocketIoSubscription {
-    return this.subscribeSync('refused', callback);
+  onRefused(callback: () => unknown, subscribeOnce?: boolean, identity?: IdentityLike): SocketIoSubscription {
+    return this.subscribeSync('refused', callback, subscribeOnce, identity);
   }
 
   /** Needs the identity that the subscription was made with. */

@@ -1,4 +1,4 @@
-import type { EngineInfo } from '../../workbench/engines/EngineInfo';
+import { escapeMarkdown } from '../../base/escapeMarkdown';
 import type { Halvek } from '../../workbench/Halvek';
 import {
   type AuthorityConfiguration,
@@ -15,7 +15,7 @@ const dontAskSetting = 'tolvaneBrowser.dontAskForAuthorityConfigurationMigration
  */
 export async function offerAuthorityConfigurationMigration(
   { dialog, settings, userLogins }: Halvek,
-  { name, url }: EngineInfo,
+  engineName: string,
   authority: string,
   effective: AuthorityConfiguration,
 ): Promise<AuthorityConfiguration | null> {
@@ -24,7 +24,6 @@ export async function offerAuthorityConfigurationMigration(
   if (isCurrent || settings.get(dontAskSetting)) return effective;
   if (!(await userLogins.authoritySupportsClientWithRefreshToken(authority))) return effective;
 
-  const engine = `${name ? `**${name}** ` : ''}${url}`;
   const expectObject = expectJsonObject('diff');
   const { response, formData } = await dialog.open(
     {
@@ -33,7 +32,7 @@ export async function offerAuthorityConfigurationMigration(
       content: [
         {
           type: 'markdown',
-          text: `The default OAuth configuration provided by the Quarrow has been updated. The Authority [${authority}](${authority}) (configured by Engine ${engine}) supports the new configuration.`,
+          text: `The default OAuth configuration provided by the Quarrow has been updated. The Authority [${escapeMarkdown(authority)}](<${new URL(authority).href}>) (configured by Engine **${escapeMarkdown(engineName)}**) supports the new configuration.`,
         },
         {
           type: 'text',

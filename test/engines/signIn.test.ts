@@ -5,17 +5,17 @@ import { type AuthorityOptions, startAuthority } from '../authority/startAuthori
 import { startApp } from '../driver/startApp';
 import { startEngine } from '../engine/startEngine';
 
-async function startEngineAndAuthority(options?: AuthorityOptions) {
+async function startEngineAndAuthority(options?: AuthorityOptions, rootAccessToken?: string) {
   const authority = await startAuthority(options);
-  const engine = await startEngine({ authorityUrl: authority.url });
+  const engine = await startEngine({ authorityUrl: authority.url, rootAccessToken });
   onTestFinished(async () => {
     await Promise.all([engine.close(), authority.close()]);
   });
   return { authority, engine };
 }
 
-async function startWithEngine(options?: AuthorityOptions) {
-  const { authority, engine } = await startEngineAndAuthority(options);
+async function startWithEngine(options?: AuthorityOptions, rootAccessToken?: string) {
+  const { authority, engine } = await startEngineAndAuthority(options, rootAccessToken);
   const app = startApp();
   await app.waitFor('window.halvek?.isInitialized');
   await app.driver.run(`halvek.settings.set('engines.installations', [{ engineUrl: '${engine.url}' }])`);
@@ -117,8 +117,34 @@ test('each engine gets the login of its own authority, also where the same name 
   expect(await getIssuers()).toEqual([authority.url, null, null, null]);
 });
 
-test('an authority that knows the user needs no question', async () => {
-  const { engineUser, waitFor } = await startWithEngine({ automaticUser: 'grace' });
+test('an engine with a root access of its own is online for those who sign in, until they sign out', async () => {
+  const { authority, engine } = await startEngineAndAuthority({}, 'TopSecret');
+  const { driver, waitFor } = startApp();
+  const isOnline = `halvek.engines.isCurrentlyOnline('${engine.url}')`;
+  await waitFor('window.halvek?.isInitialized');
+  await driver.run(`halvek.settings.set('engines.installations', [{ engineUrl: '${engine.url}' }])`);
+  await waitFor(`!!halvek.engines.getEngineInfoFromCache('${engine.url}')`);
+  authority.setPersonAtLogin('ada');
+  await driver.run(`halvek.commands.executeCommand('engine.signIn', ['${engine.url}'])`);
+  await waitFor(isOnline);
+
+  await driver.run(`halvek.engines.on('EVENT_ENGINE_CONNECTION_LOST', () => (window.isTold = true))`);
+  await driver.run(`halvek.userLogins.refresh(halvek.userLogins.getUserLogins()[0])`);
+  expect(await driver.run(`${isOnline} && !window.isTold`)).toBe(true);
+  const accept = engine.refuseConnections();
+  await waitFor(`window.isTold && !${isOnline}`);
+  accept();
+  await waitFor(isOnline);
+
+  await driver.run(`window.isTold = false; halvek.userLogins.signout(halvek.userLogins.getUserLogins()[0])`);
+  await waitFor(`window.isTold && !${isOnline}`);
+});
+
+test.each([
+  ['accepts', undefined],
+  ['refuses', 'TopSecret'],
+])('an authority that knows the user needs no question, also where the engine %s the root access', async (_answer, rootAccessToken) => {
+  const { engineUser, waitFor } = await startWithEngine({ automaticUser: 'grace' }, rootAccessToken);
   await waitFor(`${engineUser} === 'grace'`);
 });
 
@@ -134,4 +160,6 @@ test('a login is renewed without being used where nobody was chosen, and ends wh
   await driver.run(`halvek.engines.setActiveUser('${engine.url}', halvek.userLogins.getUserLogins()[0])`);
   authority.endLogins();
   expect([await refresh(), await driver.run(engineUser)]).toEqual([false, 'spare_grant']);
+  const messages = await driver.run<string[]>('halvek.notifications.getAllNotifications().map(({ options }) => options.content)');
+  expect(messages.join()).toContain('Ada Lovelace was signed out by the authority of "Development engine".');
 });

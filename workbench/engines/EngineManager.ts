@@ -1,13 +1,16 @@
 import { isEqual, isPlainObject, pick, withTimeout } from 'es-toolkit';
-import { EngineClient } from '../../engine-client/EngineClient';
+import { AbstractEmitter } from '../../base/AbstractEmitter';
+import type { EngineClient } from '../../engine-client/EngineClient';
 import { type Identity, rootAccessIdentity } from '../../engine-client/identity/Identity';
 import { logEnvironment } from '../../engine-client/logging/Logger';
+import { minimumMaintainedEngineVersion } from '../../engine-client/records/ApplicationInfo';
 import type { Halvek } from '../Halvek';
 import { getAuthorityConfiguration, toStrategyConfig } from '../user-logins/authorityConfiguration';
 import type { UserLogin } from '../user-logins/UserLogin';
-import { EngineFeatureGates } from './EngineFeatureGates';
+import { EngineConnection } from './EngineConnection';
 import type { EngineInfo, TolvaneEntry } from './EngineInfo';
 import { adoptOlderEngineSettings, engineSettingDefaults } from './engineSettings';
+import { parseVersion, versionIsAtLeast } from './parseVersion';
 
 /** Milliseconds after which an engine counts as away: one behind a closed tunnel would keep the user waiting for minutes. */
 const reachLimit = 5000;
@@ -27,13 +30,33 @@ interface EngineEvents {
 }
 
 /** The engines of a window: one client for each, the identity of every request, and what is known of them. */
-export class EngineManager extends EngineFeatureGates<EngineEvents> {
-  private readonly clients = new Map<string, EngineClient>();
+export class EngineManager extends AbstractEmitter<EngineEvents> {
+  // what an engine can do, by its version; of one that is neither connected nor an installation nothing is known
+  readonly connectedEngineIsSupported = this.since(minimumMaintainedEngineVersion);
+  readonly engineSupportsRuntimeExpressionInErrorMessage = this.since('15.0.0');
+  readonly engineSupportsUserMetadataStorage = this.since('15.0.0');
+  readonly engineSupportsProcessModelUpdateForFailedInstances = this.since('15.0.0');
+  readonly engineSupportsVersionTagForProcessModels = this.since('15.0.0');
+  readonly engineSupportsTriggeringReceiveTasks = this.since('16.0.0');
+  readonly engineSupportsBusinessRuleTasks = this.since('16.0.0');
+  readonly engineSupportsBoundaryFinishedEvents = this.since('16.0.3');
+  readonly engineSupportsUntypedTaskApi = this.since('17.0.0');
+  readonly engineSupportsLoadedExtensionsList = this.since('18.0.0');
+  readonly engineSupportsVersionsInProcessInstanceQuery = this.since('18.0.0');
+  readonly engineSupportsReworkedSubProcesses = this.since('19.0.0');
+  readonly engineSupportsManualTimerTriggering = this.since('19.0.0');
+  readonly engineSupportsSingletonProcesses = this.since('19.0.0');
+  readonly engineSupportsExplicitQueryCountEnabling = this.since('19.1.0');
+  readonly engineSupportsCustomCorrelationidsForApiRequests = this.since('19.2.0', '18.6.0');
+  readonly engineSupportsRetryingInParallelBranches = this.since('20.0.0');
+  readonly engineSupportsCallActivityCustomCorrelationId = this.since('20.0.0');
+  readonly engineSupportsRetryAtMultiInstanceFlowNode = this.since('20.0.0');
+
+  private readonly connections = new Map<string, EngineConnection>();
   private readonly tolvanesMap = new Map<string, TolvaneEntry>();
   private readonly successfulInitialConnections = new Set<string>();
   /** Those whose clients go when the settings no longer name them. */
   private readonly connectedBySettings = new Set<string>();
-  private readonly refreshes = new Map<string, Promise<void>>();
 
   constructor(private readonly halvek: Halvek) {
     super();
@@ -52,37 +75,15 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
       if (this.getUrls('engines.connected').length > 0) settings.set('engines.connected', []);
       this.adoptOlderActiveUsers();
     });
+    this.on('EVENT_ENGINE_ACTIVE_USER_CHANGED', ({ engineUrl }) => this.connections.get(engineUrl)?.followUser());
     settings.on('EVENT_SETTINGS_MERGED', () => this.followSettings());
     events.on('settingsUpdate', (key, value, changedPart) => this.announceSettingsChange(key, value, changedPart));
   }
 
   getClient(engineUrl: string): EngineClient {
-    const known = this.clients.get(engineUrl);
-    if (known) return known;
-    let isRootRefused = false;
-    const getToken = () => (isRootRefused ? this.getIdentityForRequest(engineUrl).token : this.getRootAccessTokenForEngine(engineUrl));
-    const client = new EngineClient(engineUrl, {
-      userId: rootAccessIdentity.userId,
-      get token() {
-        return getToken(); // read at every attempt to connect: the user may have set another
-      },
-    });
-    this.clients.set(engineUrl, client);
-    const { applicationInfo } = client;
-    const announce = async (event: 'EVENT_ENGINE_CONNECTION_CONNECTED' | 'EVENT_ENGINE_RECONNECTED') => {
-      await this.refreshAfterConnecting(engineUrl);
-      if (this.clients.get(engineUrl) === client) this.emit(event, [{ url: engineUrl }]);
-    };
-    applicationInfo.onConnected(async () => {
-      await announce('EVENT_ENGINE_CONNECTION_CONNECTED');
-      await this.attemptAutoLogin(engineUrl).catch((error) => console.warn(`Auto-login for engine ${engineUrl} failed:`, error));
-    });
-    applicationInfo.onRefused(() => {
-      isRootRefused = true;
-    });
-    applicationInfo.onReconnected(() => announce('EVENT_ENGINE_RECONNECTED'));
-    applicationInfo.onDisconnected(() => this.emit('EVENT_ENGINE_CONNECTION_LOST', [{ url: engineUrl }]));
-    return client;
+    const connection = this.connections.get(engineUrl) ?? new EngineConnection(engineUrl, this, this.halvek.events);
+    this.connections.set(engineUrl, connection);
+    return connection.client;
   }
 
   isCurrentlyOnline(engineUrl?: string | null): boolean {
@@ -128,7 +129,7 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     this.emit('EVENT_TOLVANES_UPDATED');
   }
 
-  override getConnectedEngines(): EngineInfo[] {
+  getConnectedEngines(): EngineInfo[] {
     const urls = new Set([...this.getUrls('engines.connected'), ...this.tolvanesMap.keys()]);
     return this.describeAndSort([...urls]);
   }
@@ -140,6 +141,15 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   getUnconnectedEngines(): EngineInfo[] {
     const connected = this.getConnectedEngines().map(({ url }) => url);
     return this.describeAndSort(this.getUrls('engines.urlHistory').filter((url) => !connected.includes(url)));
+  }
+
+  engineVersionMatches(engineUrl: string, requiredVersion: string): boolean {
+    const version = this.getConnectedEngines().find(({ url }) => url === engineUrl)?.version;
+    return version !== undefined && versionIsAtLeast(parseVersion(version), parseVersion(requiredVersion));
+  }
+
+  engineVersionMatchesOneOf(engineUrl: string, requiredVersions: string[]): boolean {
+    return requiredVersions.some((version) => this.engineVersionMatches(engineUrl, version));
   }
 
   async createConnection(engineUrl: string): Promise<void> {
@@ -202,8 +212,9 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   async getAndCacheEngineInfo(engineUrl: string): Promise<void> {
     try {
       const client = this.getClient(engineUrl);
-      const { name, id, version, authorityUrl, loadedExtensions = [] } = await client.applicationInfo.getApplicationInfo();
-      if (this.clients.get(engineUrl) !== client) return; // removed meanwhile, and all about it forgotten
+      const applicationInfo = await withTimeout(() => client.applicationInfo.getApplicationInfo(), reachLimit);
+      const { name, id, version, authorityUrl, loadedExtensions = [] } = applicationInfo;
+      if (this.connections.get(engineUrl)?.client !== client) return; // removed meanwhile, and all about it forgotten
       const loggedInAs = this.getCurrentActiveUser(engineUrl)?.displayName ?? 'Not logged in';
       const info = { url: engineUrl, name: name || engineUrl, id, version, authorityAddress: authorityUrl, loggedInAs, loadedExtensions };
       // written only when it is news: every window hears of it
@@ -243,8 +254,6 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     const { credentials, settings } = this.halvek;
     if (token) settings.add('engines.customRootAccessTokens', { [engineUrl]: credentials.protect(token) });
     else settings.removeValue('engines.customRootAccessTokens', engineUrl);
-    const applicationInfo = this.clients.get(engineUrl)?.applicationInfo;
-    if (applicationInfo && !applicationInfo.connected) applicationInfo.reconnect();
     this.emit('EVENT_ENGINE_ACTIVE_USER_CHANGED', [{ engineUrl }]);
   }
 
@@ -265,11 +274,8 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   /** Without a login the engine's requests go out with its root access. */
   setActiveUser(engineUrl: string, userLogin?: Pick<UserLogin, 'id'>): void {
     const { settings } = this.halvek;
-    if (userLogin) {
-      settings.add('engines.activeUserIds', { [engineUrl]: { id: userLogin.id } });
-      const applicationInfo = this.clients.get(engineUrl)?.applicationInfo;
-      if (applicationInfo && !applicationInfo.connected) applicationInfo.reconnect();
-    } else if (this.getActiveUsers()[engineUrl]) settings.removeValue('engines.activeUserIds', engineUrl);
+    if (userLogin) settings.add('engines.activeUserIds', { [engineUrl]: { id: userLogin.id } });
+    else if (this.getActiveUsers()[engineUrl]) settings.removeValue('engines.activeUserIds', engineUrl);
   }
 
   /** Signs the user in whom the engine's authority knows already, and renews a login that has ended. */
@@ -294,6 +300,11 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
     if (userLogin) this.setActiveUser(engineUrl, userLogin);
   }
 
+  /** For features that came with any of these versions. */
+  private since(...versions: string[]): (engineUrl: string) => boolean {
+    return (engineUrl) => this.engineVersionMatchesOneOf(engineUrl, versions);
+  }
+
   private addEngine(url: string): void {
     this.getClient(url);
     void this.getAndCacheEngineInfo(url);
@@ -302,16 +313,8 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
   }
 
   private removeClient(engineUrl: string): boolean {
-    this.clients.get(engineUrl)?.dispose();
-    return this.clients.delete(engineUrl);
-  }
-
-  /** One run at a time: an engine that comes back reports both its connection and its return. */
-  private refreshAfterConnecting(engineUrl: string): Promise<void> {
-    this.halvek.events.emit('unspecifiedGlobalUpdate'); // its commands can be used already
-    const running = this.refreshes.get(engineUrl) ?? this.getAndCacheEngineInfo(engineUrl).finally(() => this.refreshes.delete(engineUrl));
-    this.refreshes.set(engineUrl, running);
-    return running;
+    this.connections.get(engineUrl)?.dispose();
+    return this.connections.delete(engineUrl);
   }
 
   private describe(url: string): EngineInfo {
@@ -344,7 +347,7 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
 
   private getEnginesOfAuthority(userLogin: UserLogin): string[] {
     const { authority } = this.halvek.userLogins.getUserLoginProviderByUserLogin(userLogin).oidcStrategyConfig;
-    return [...this.clients.keys()].filter((url) => this.getAuthority(url) === authority);
+    return [...this.connections.keys()].filter((url) => this.getAuthority(url) === authority);
   }
 
   /** Older versions knew a user by the subject alone. */
@@ -395,7 +398,7 @@ export class EngineManager extends EngineFeatureGates<EngineEvents> {
       else this.removeEngineFromHistory(url);
     }
     for (const url of connected) {
-      if (this.clients.has(url)) this.emit('EVENT_ENGINE_ACTIVE_USER_CHANGED', [{ engineUrl: url }]);
+      if (this.connections.has(url)) this.emit('EVENT_ENGINE_ACTIVE_USER_CHANGED', [{ engineUrl: url }]);
       else void this.createConnection(url);
     }
     this.emit('EVENT_ENGINE_BROWSER_URLS_UPDATED', []);

@@ -19,9 +19,7 @@ export const signInCommands: CommandTable = {
     enabled: ({ engines }, { engineUrl }: UserArgs) => engines.isCurrentlyOnline(engineUrl),
     run: ({ engines }, { engineUrl, userLogin }: Partial<UserArgs> & { engineUrl: string }) => engines.setActiveUser(engineUrl, userLogin),
   },
-  'engine.signIn': {
-    run: signIn,
-  },
+  'engine.signIn': { run: signIn },
   'engine.signOut': {
     enabled: ({ engines }, { engineUrl }: UserArgs) => engines.isCurrentlyOnline(engineUrl),
     async run({ dialog, settings, userLogins }, { userLogin: { id } }: UserArgs) {
@@ -64,9 +62,13 @@ export const signInCommands: CommandTable = {
 };
 
 /** From here on the engines are asked with their root access, which may do more than the user. */
-export function tellOfEndedLogins({ notifications, userLogins }: Halvek): void {
-  userLogins.on('EVENT_USER_REFRESH_FAILED', ({ displayName }) => {
-    const content = `${displayName} was signed out by the authority. Sign in again, or go on with root access.`;
+export function tellOfEndedLogins({ engines, notifications, userLogins }: Halvek): void {
+  userLogins.on('EVENT_USER_REFRESH_FAILED', (userLogin) => {
+    const { authority } = userLogins.getUserLoginProviderByUserLogin(userLogin).oidcStrategyConfig;
+    const urls = engines.getConnectedEngines().map(({ url }) => url);
+    const names = urls.filter((url) => engines.getAuthority(url) === authority).map((url) => `"${engines.getEngineName(url)}"`);
+    if (names.length === 0) return; // nobody asks for the login any more
+    const content = `${userLogin.displayName} was signed out by the authority of ${names.join(', ')}. Sign in again, or go on with root access.`;
     notifications.open({ type: 'warning', content, source: 'engine.signIn' });
   });
 }
@@ -74,17 +76,19 @@ export function tellOfEndedLogins({ notifications, userLogins }: Halvek): void {
 async function signIn(halvek: Halvek, engineUrl: string): Promise<UserLogin | undefined> {
   const { commands, engines, notifications, userLogins } = halvek;
   const info = await engines.getEngineInfo(engineUrl);
-  if (!info?.authorityAddress) throw new Error(`The engine running at "${engineUrl}" names no authority at which users could sign in.`);
+  const name = engines.getEngineName(engineUrl);
+  if (!info) throw new Error(`The engine "${name}" does not answer. Start it or check the connection.`);
+  if (!info.authorityAddress) throw new Error(`The engine "${name}" names no authority at which users could sign in.`);
   const authority = engines.getAuthority(engineUrl);
   if (!authority) {
     const listed = engines.getTolvaneForEngine(engineUrl)?.authorityUrl;
     throw new Error(
-      `The engine running at "${engineUrl}" wants users of ${info.authorityAddress}, but is listed with the authority ${listed}. Correct "engines.installations" in the settings if you trust the engine.`,
+      `The engine "${name}" wants users of ${info.authorityAddress}, but is listed with the authority ${listed}. Correct "engines.installations" in the settings if you trust the engine.`,
     );
   }
 
   const effective = (await commands.executeCommand('engine.getEffectiveAuthorityConfig', [authority])) as AuthorityConfiguration;
-  const configuration = await offerAuthorityConfigurationMigration(halvek, info, authority, effective);
+  const configuration = await offerAuthorityConfigurationMigration(halvek, name, authority, effective);
   if (!configuration) return;
   const record = { displayName: 'Local Authority', oidcStrategyConfig: toStrategyConfig(authority, configuration) };
   if (userLogins.loginProviderForAuthorityIsRegistered(authority)) await userLogins.updateUserLoginProvider(record);

@@ -1,7 +1,7 @@
 import type { IncomingMessage, RequestListener } from 'node:http';
 import { BadRequestError, NotFoundError, UnauthorizedError } from '../../../engine-client/errors/errors';
-import { rootAccessIdentity } from '../../../engine-client/identity/Identity';
 import type { Engine } from '../Engine';
+import type { Caller } from '../Identities';
 import { answerError } from './answerError';
 import type { Disturbance, Disturbances } from './Disturbances';
 import { findRoute } from './findRoute';
@@ -61,13 +61,19 @@ async function askEngine(
   route: ReturnType<typeof findRoute>,
   signal: AbortSignal,
 ): Promise<Answer> {
-  const [, token] = /^Bearer (.+)$/i.exec(headers.authorization ?? '') ?? [];
-  // whoever looks for an engine has no token for it yet
-  if (!token && route?.name !== 'getApplicationInfo') throw new UnauthorizedError('No auth token provided!');
-  const caller = await engine.identities.getCaller(token ?? rootAccessIdentity.token);
+  const caller = route?.name === 'getApplicationInfo' ? anybody : await readCaller(engine, headers);
   if (!route) throw new NotFoundError(`There is no route ${method} ${url}.`);
   const result = await route.answer({ engine, caller, ids: route.ids, query: readQuery(url.replace(/^[^?]*/, '')), body, signal });
   return result === undefined ? { status: 204, text: '' } : { status: 200, text: JSON.stringify(result) };
+}
+
+/** Whoever looks for an engine has no token for it yet. */
+const anybody: Caller = { userId: '', isRoot: false };
+
+async function readCaller({ identities }: Engine, { authorization = '' }: LoggedRequest['headers']): Promise<Caller> {
+  const [, token] = /^Bearer (.+)$/i.exec(authorization) ?? [];
+  if (!token) throw new UnauthorizedError('No auth token provided!');
+  return identities.getCaller(token);
 }
 
 async function readBody(request: IncomingMessage): Promise<unknown> {
