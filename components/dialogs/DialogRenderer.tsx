@@ -17,7 +17,7 @@ import { DialogItem } from './DialogItem';
 export interface DialogRendererProps {
   options: NormalizedDialogOptions;
   /** Gets every answer; the first one given holds, so that each dialog needs a renderer of its own. */
-  responseCallback?(result: DialogResult): void;
+  responseCallback?(result: DialogResult): void | Promise<void>;
   iconComponent: IconComponent;
   /** No field and no button takes the focus by itself. */
   noFocus?: boolean;
@@ -48,19 +48,25 @@ function FormDialog({
   const [content, setContent] = useContent(options);
   const form = useRef<HTMLFormElement>(null);
   const isArmed = useArmed();
+  const [checkedResponse, setCheckedResponse] = useState<string | null>(null);
 
-  const respond = (response: string) => {
+  const respond = async (response: string) => {
     if (response === dialogCancelledByUser) return answer({ wasCancelled: true });
     if (typeof response !== 'string')
       throw new Error(`Unexpected value: \`response\` was expected to be a string, got: ${JSON.stringify(response)}`);
     const action = actions.find((candidate) => candidate.response === response);
-    answer({ wasCancelled: action?.cancel === true, response, formData: readForm(form.current!) });
+    setCheckedResponse(response);
+    try {
+      await answer({ wasCancelled: action?.cancel === true, response, formData: readForm(form.current!) });
+    } finally {
+      setCheckedResponse(null);
+    }
   };
   const onSubmit = (event: FormEvent) => {
     event.preventDefault();
     const defaultAction = actions.find((action) => action.default);
     if (!defaultAction) console.warn('Unexpected: form was submitted, but `defaultResponse` is null');
-    else if (isArmed.current) respond(defaultAction.response);
+    else if (isArmed.current) void respond(defaultAction.response);
   };
   const changeSelect = (index: number, value: string) =>
     setContent(content.map((item, position) => (position === index && item.type === 'select' ? { ...item, value } : item)));
@@ -82,6 +88,7 @@ function FormDialog({
             className={getButtonClass(action)}
             // biome-ignore lint/a11y/noAutofocus: Enter gives the usual answer
             autoFocus={action.default && buttonTakesFocus}
+            aria-busy={action.response === checkedResponse}
             onClick={() => respond(action.response)}
           >
             {getActionLabel(action.label, action.response)}

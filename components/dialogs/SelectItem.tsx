@@ -17,7 +17,7 @@ export function SelectItem({ item, errors, onSelect }: Props) {
   const followList = ({ currentTarget: select }: SyntheticEvent<HTMLSelectElement>) =>
     void requestAnimationFrame(() => setOpen(select.matches(':open')));
   return (
-    <DialogField id={id} label={label} hint={hint} errors={errors}>
+    <DialogField id={id} label={label} hint={hint} errors={errors} value={chosen}>
       {(invalidClass) => (
         <select
           id={id}

@@ -37,6 +37,24 @@ test('a dialog stays open until its validator agrees, and a double click is one 
   expect(validated).toEqual(['', 'a']);
 });
 
+test('a cancellation does not wait for the answer that is being checked', async () => {
+  const { dialog } = createTestHalvek().halvek;
+  let finishCheck = () => {};
+  const answer = dialog.open({ content: 'Sure?' }, async ({ wasCancelled }) => {
+    if (!wasCancelled) await new Promise<void>((resolve) => (finishCheck = resolve));
+    return { closeDialog: true };
+  });
+  const next = dialog.open({ content: 'Really?' });
+  dialog.submit('submit', {});
+  dialog.close();
+  expect(await answer).toEqual({ wasCancelled: true });
+  finishCheck();
+  await Promise.resolve();
+  expect(dialog.isActive()).toBe(true); // the next one
+  dialog.close();
+  await next;
+});
+
 test('the list of notifications closes with its last one and keeps progress lines at the end', () => {
   const { notifications } = createTestHalvek().halvek;
   const progress = notifications.open({ content: 'Deploying …', sticky: true });

@@ -50,19 +50,24 @@ export class DialogManager extends AbstractEmitter<DialogEvents> {
   async open(options: DialogOptions, validator?: DialogValidator): Promise<DialogResult> {
     const normalizedOptions = this.normalizeDialogOptions(options);
     return new Promise((resolve) => {
-      let isValidating = false;
+      let validated: DialogResult | null = null;
       const answer = async (result: DialogResult) => {
-        if (isValidating || this.activeDialog !== dialog) return; // a double click is one answer
-        isValidating = true;
-        const mayClose = validator ? await this.validate(result, validator).finally(() => (isValidating = false)) : true;
-        if (!mayClose) return;
+        if (this.activeDialog !== dialog || (validated && !result.wasCancelled)) return; // a double click is one answer
+        validated = result;
+        try {
+          const validationResult = validator ? await validator(result) : null;
+          if (validated !== result) return; // cancelled meanwhile
+          if (validationResult?.closeDialog === false) return this.refuse(validationResult);
+        } finally {
+          if (validated === result) validated = null;
+        }
         this.closeActiveDialog();
         resolve(result);
       };
       const dialog: QueuedDialog = {
         id: `dialog-${++this.counter}`,
         options: normalizedOptions,
-        responseCallbackFn: (result) => void answer(result),
+        responseCallbackFn: answer,
       };
       this.waitingDialogs.push(dialog);
       this.activateNextDialog();
@@ -97,12 +102,12 @@ export class DialogManager extends AbstractEmitter<DialogEvents> {
 
   submit(response: string, formData: DialogFormData): void {
     assertNotNull(this.activeDialog, 'activeDialog');
-    this.activeDialog.responseCallbackFn({ wasCancelled: false, response, formData });
+    void this.activeDialog.responseCallbackFn({ wasCancelled: false, response, formData });
   }
 
   close(): void {
     assertNotNull(this.activeDialog, 'activeDialog');
-    this.activeDialog.responseCallbackFn({ wasCancelled: true });
+    void this.activeDialog.responseCallbackFn({ wasCancelled: true });
   }
 
   isActive(): boolean {
@@ -136,12 +141,9 @@ export class DialogManager extends AbstractEmitter<DialogEvents> {
     return dialogResult.formData;
   }
 
-  private async validate(result: DialogResult, validator: DialogValidator): Promise<boolean> {
-    const validationResult = await validator(result);
-    if (validationResult?.closeDialog === true) return true;
+  private refuse(validationResult: DialogValidationResult): void {
     this.viewData = { ...this.viewData, validationResult };
     this.emit('EVENT_VALIDATED_DIALOG', [validationResult]);
-    return false;
   }
 
   private closeActiveDialog(): void {

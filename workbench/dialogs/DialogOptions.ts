@@ -132,6 +132,6 @@ export type DialogValidator = (result: DialogResult) => DialogValidationResult |
 export interface QueuedDialog {
   id: string;
   options: NormalizedDialogOptions;
-  /** Takes the answer. Every dialog that was opened has to get one. */
-  responseCallbackFn(result: DialogResult): void;
+  /** Takes the answer, and completes when it was checked. Every dialog that was opened has to get one. */
+  responseCallbackFn(result: DialogResult): void | Promise<void>;
 }
