@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { DerivedText, DialogContentObject } from '../../workbench/dialogs/DialogOptions';
 import { connect } from '../engine/connect';
 import { diagram, path } from '../engine/diagrams';
 import { node } from '../process-model/parseDiagram';
@@ -17,6 +18,7 @@ const deployments = [
 test.each([
   ['refuses', { answer: { status: 403, text: JSON.stringify({ message: 'You may not deploy.' }) } }],
   ['breaks off', { dropsAnswer: true }],
+  ['never gets, as a login page answers in its place,', { answer: { status: 200, text: '<!doctype html>' } }],
 ])('a deployment that the engine %s is never reported as success', async (_name, disturbance) => {
   const { engine } = await connect();
   const { halvek, run, questions, getNotifications } = await openEngineWorkbench(engine, { [file]: order });
@@ -117,6 +119,61 @@ test('a process starts with the token and correlation that were typed', async ()
   const { processInstances } = await client.processInstances.query({ correlationId: 'C-1' });
   expect(processInstances.map(({ startToken }) => startToken)).toEqual([{ amount: 5, currency: 'EUR' }]);
   expect(questions).toEqual(['Start Process "Order"']);
+});
+
+test('who deploys can choose at once, though another engine does not answer, and hears when the chosen one does not', async () => {
+  const [{ engine, client }, { engine: silent }] = [await connect(), await connect()];
+  const { halvek, run, questions, answers } = await openEngineWorkbench(engine, { [file]: order });
+  const install = (engineUrl: string, name: string) => ({ engineUrl, name, authorityUrl: '', lowcodeUrls: [] });
+  halvek.engines.syncFromTolvanes([install(silent.url, 'Behind a tunnel'), install(engine.url, 'Staging')]);
+  silent.disturb({ until: new Promise(() => {}) });
+  halvek.engines.setLastDeploymentTargetUrl(silent.url);
+  answers.push({ response: 'submit', formData: { engineUrl: engine.url } });
+  await run('engine.deployBpmnFromFile', uri);
+  expect(silent.requests.filter(({ headers }) => !headers.authorization)).toEqual([]); // nobody waits for a sign of life
+  expect((await client.processDefinitions.getAll()).totalCount).toBe(1);
+
+  await silent.close();
+  answers.push({ response: 'submit', formData: { engineUrl: silent.url } });
+  void run('engine.deployBpmnFromFile', uri);
+  await expect.poll(() => halvek.dialog.getViewData().validationResult).toMatchObject({ closeDialog: false });
+  expect(questions).toEqual(['Deployment', 'Deployment']);
+  halvek.dialog.close();
+});
+
+test('a process goes back to a task with the token that the dialog proposes, whatever its kind', async () => {
+  const { engine, client } = await connect();
+  const { halvek, run, answers } = await openEngineWorkbench(engine);
+  await client.processDefinitions.persistProcessDefinitions(order);
+  const findTask = async (query: object) => (await client.userTasks.query(query)).userTasks[0];
+  for (const token of [0, '', false, null, ['a']]) {
+    const { processInstanceId } = await client.processModels.startProcessInstance({ processModelId: 'Order', initialToken: token });
+    await expect.poll(() => findTask({ processInstanceId })).toMatchObject({ startToken: token });
+    await client.processInstances.terminateProcessInstance(processInstanceId);
+    const formData: Record<string, unknown> = {};
+    halvek.dialog.once('EVENT_OPEN_DIALOG', ({ options }) => {
+      const field = (options as { content: DialogContentObject[] }).content.find((item) => item.type === 'json');
+      formData.newStartToken = (field!.value as DerivedText)([], '{ "typed": "before" }');
+    });
+    answers.push({ response: 'retry', formData });
+    await run('engine.retryAtFlowNodeInstance', engine.url, processInstanceId, 'Pack', [await findTask({ processInstanceId })]);
+    await expect.poll(() => findTask({ processInstanceId, state: 'suspended' })).toMatchObject({ startToken: token });
+  }
+});
+
+test.each([
+  ['has no process', {}, 'The engine "Staging" has no process \'Order\'. Deploy its diagram first.'],
+  ['is away', { dropsAnswer: true }, 'The engine "Staging" does not answer. Start it or check the connection.'],
+  [
+    'lies behind a proxy',
+    { answer: { status: 200, text: '<html>' } },
+    '"Staging" has answered, but not like an engine. A proxy may want you to sign in.',
+  ],
+])('an engine that %s is called as in the tree', async (_name, disturbance, message) => {
+  const { engine } = await connect();
+  const { run } = await openEngineWorkbench(engine);
+  engine.disturb(disturbance);
+  await expect(run('engine.startProcess', { engineUrl: engine.url, processModelId: 'Order' })).rejects.toThrow(message);
 });
 
 test('an engine that was only found on this computer gives way to one that the user has listed', async () => {

@@ -50,11 +50,18 @@ test('what was entered into a form survives a refusal, another tab and a reload,
   await driver.click('.editor-tab:last-of-type');
   await expectForm('Two pallets', '', 's3cret', false);
 
-  const endRefusal = engine.disturb({ route: 'finishUserTask', answer: { status: 503, text: '' } });
-  await driver.click('form button');
-  await waitFor(`halvek.notifications.getAllNotifications().some(({ options }) => options.content.includes('was not finished'))`);
-  endRefusal();
-  await expectForm('Two pallets', '', 's3cret', false);
+  const answers = [
+    { status: 503, text: '' },
+    { status: 200, text: '<html>log in</html>' }, // of a proxy
+  ];
+  for (const answer of answers) {
+    const endRefusal = engine.disturb({ route: 'finishUserTask', answer });
+    await driver.run('halvek.notifications.close(...halvek.notifications.getAllNotifications().map(({ id }) => id))');
+    await driver.click('form button');
+    await waitFor(`halvek.notifications.getAllNotifications().some(({ options }) => options.content.includes('was not finished'))`);
+    endRefusal();
+    await expectForm('Two pallets', '', 's3cret', false);
+  }
 
   await type('#note', 'Only one pallet');
   const stored = `[...halvek.localStorageInstance.getKeys()].map((key) => halvek.localStorageInstance.getItem(key)).join()`;

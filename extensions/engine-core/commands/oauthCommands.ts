@@ -42,7 +42,8 @@ export const oauthCommands: CommandTable = {
 
 async function showConfiguration({ commands, dialog, engines, settings }: Halvek, engineUrl?: string): Promise<void> {
   const info = engineUrl ? engines.getEngineInfoFromCache(engineUrl) : null;
-  if (info === undefined) throw new Error(`Could not get information about the engine running at "${engineUrl}"`);
+  if (info === undefined)
+    throw new Error(`The engine "${engines.getEngineName(engineUrl!)}" was never reached. Start it or check the connection.`);
   const authority = info?.authorityAddress || undefined;
   const key = authority ?? '*';
   const configuration = (await commands.executeCommand('engine.getEffectiveAuthorityConfig', [authority])) as AuthorityConfiguration;

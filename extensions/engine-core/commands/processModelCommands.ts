@@ -128,7 +128,7 @@ async function loadXml(halvek: Halvek, engineUrl: string, processDefinitionId: s
   const { xml } = await askEngine(halvek, engineUrl, ({ processDefinitions }, identity) =>
     processDefinitions.getById(processDefinitionId, { includeXml: true, identity }),
   );
-  if (!xml) throw new Error(`The engine at ${engineUrl} has sent no diagram for '${processDefinitionId}'.`);
+  if (!xml) throw new Error(`The engine "${halvek.engines.getEngineName(engineUrl)}" has sent no diagram for '${processDefinitionId}'.`);
   return xml;
 }
 

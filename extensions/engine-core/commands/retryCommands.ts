@@ -1,3 +1,4 @@
+import { escapeMarkdown } from '../../../base/escapeMarkdown';
 import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
 import type { ProcessInstance } from '../../../engine-client/records/ProcessInstance';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
@@ -9,7 +10,7 @@ import { getHumanizedDateTime } from '../shared/dateTimes';
 import { dedentText } from '../shared/dedentText';
 import { nameFailure } from '../shared/failures';
 import { getShortProcessInstanceId } from '../shared/shortIds';
-import { expectJsonObject, readTypedJson, tokenField } from '../shared/typedJson';
+import { expectJson, readTypedJson, tokenField } from '../shared/typedJson';
 import { PendingOperation } from './PendingOperation';
 import { findDebuggers, forEachInstance, getAffected, hasFailed, type SingleInstanceArgs } from './processInstances';
 
@@ -36,7 +37,7 @@ export function createRetryCommands(): CommandTable {
         const options = await askForOptions(halvek, engineUrl, [
           dedentText(`
             You are about to retry the failed process instance \`${processInstanceId}\`
-            for process model \`${processModelId}\`.
+            for process model **${escapeMarkdown(processModelId)}**.
 
             Are you sure?`),
         ]);
@@ -73,7 +74,7 @@ export function createRetryCommands(): CommandTable {
         const text = dedentText(`
           Are you sure you want to retry process instance \`${processInstanceId}\`?
 
-          The Process will be reset to Flow Node \`${flowNodeLabel}\`.`);
+          The Process will be reset to Flow Node **${escapeMarkdown(flowNodeLabel)}**.`);
         const content = [text, ...buildInstanceChoice(instances)];
         const options = await askForOptions(halvek, engineUrl, content, suggestStartToken(instances));
         if (!options) return;
@@ -109,7 +110,7 @@ async function askForOptions(
         { label: 'Retry', response: 'retry', default: true },
       ],
     },
-    expectJsonObject('newStartToken'),
+    expectJson('newStartToken'),
   );
   if (response !== 'retry') return null;
   return {
@@ -134,7 +135,7 @@ function suggestStartToken(instances: FlowNodeInstance[]): DerivedText {
   return (content, typedText = '') => {
     const select = content.find((item) => item.type === 'select');
     const chosen = instances.find(({ flowNodeInstanceId }) => flowNodeInstanceId === select?.value) ?? instances[0];
-    return chosen?.startToken ? JSON.stringify(chosen.startToken, null, 2) : typedText;
+    return chosen?.startToken !== undefined ? JSON.stringify(chosen.startToken, null, 2) : typedText;
   };
 }
 

@@ -34,12 +34,9 @@ export const startCommands: CommandTable = {
 async function startProcess(halvek: Halvek, args: StartArgs): Promise<StartResult> {
   const { engineUrl, processModelId } = args;
   assertNotNull(processModelId, 'metadata.processModelId');
-  const { processModel, definition } = await findProcessModel(halvek, args);
-  if (!processModel) {
-    const found = JSON.stringify(definition, null, 2);
-    throw new Error(`Could not find process model '${processModelId}' in definition '${found}' on engine: ${engineUrl}`);
-  }
-  if (!processModel.isExecutable) throw new Error(`Process Model '${processModelId}' on engine ${engineUrl} is not executable.`);
+  const processModel = await findProcessModel(halvek, args);
+  if (!processModel.isExecutable)
+    throw new Error(`Process Model '${processModelId}' on engine "${halvek.engines.getEngineName(engineUrl)}" is not executable.`);
   const [startEvent, ...others] = processModel.startEvents;
   if (!startEvent || others.length > 0) return halvek.commands.executeCommand<Promise<StartResult>>('engine.customStartProcess', [args]);
   return start(halvek, engineUrl, { processModelId, startEventId: startEvent.id });
@@ -48,8 +45,7 @@ async function startProcess(halvek: Halvek, args: StartArgs): Promise<StartResul
 async function customStartProcess(halvek: Halvek, args: StartArgs): Promise<StartResult> {
   const { engineUrl, processModelId } = args;
   const { dialog, engines, notifications } = halvek;
-  const { processModel } = await findProcessModel(halvek, args);
-  assertNotNull(processModel, 'processModel');
+  const processModel = await findProcessModel(halvek, args);
   if (processModel.startEvents.length === 0) {
     const { userId } = engines.getIdentityForRequest(engineUrl);
     const content = `ProcessModel \`${processModelId}\` has no Start Event accessible to user \`${userId}\`.`;
@@ -91,15 +87,17 @@ function start(halvek: Halvek, engineUrl: string, parameters: StartProcessInstan
   return askEngine(halvek, engineUrl, ({ processDefinitions }, identity) => processDefinitions.startProcessInstance(parameters, identity));
 }
 
-async function findProcessModel(halvek: Halvek, { engineUrl, processModelId }: StartArgs) {
+async function findProcessModel(halvek: Halvek, { engineUrl, processModelId }: StartArgs): Promise<ProcessModel> {
   const definition = await askEngine(halvek, engineUrl, ({ processDefinitions }, identity) =>
     processDefinitions.getByProcessModelId(processModelId, { identity }),
-  ).catch((cause) => {
-    if (cause.code !== 404) throw cause;
-    throw new Error(`The engine at ${engineUrl} has no process '${processModelId}'. Deploy its diagram first.`, { cause });
+  ).catch((error) => {
+    if (error.code === 404) return null;
+    throw error;
   });
-  const processModel: ProcessModel | undefined = definition.processModels.find((other) => other.processModelId === processModelId);
-  return { definition, processModel };
+  const processModel = definition?.processModels.find((other) => other.processModelId === processModelId);
+  if (processModel) return processModel;
+  const name = halvek.engines.getEngineName(engineUrl);
+  throw new Error(`The engine "${name}" has no process '${processModelId}'. Deploy its diagram first.`);
 }
 
 const getLabel = ({ name, id }: ProcessModelStartEvent): string => name || id;

@@ -1,3 +1,4 @@
+import { escapeMarkdown } from '../../../base/escapeMarkdown';
 import type { ProcessInstance } from '../../../engine-client/records/ProcessInstance';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
@@ -24,7 +25,7 @@ export function createTerminateCommands(): CommandTable {
         const { processInstanceId, processModelId } = processInstance;
         const question = `
           Are you sure you want to terminate process instance \`${processInstanceId}\`
-          for process model \`${processModelId}\`?`;
+          for process model **${escapeMarkdown(processModelId)}**?`;
         if (await confirm(halvek, question)) await termination.run(halvek, () => terminate(halvek, engineUrl, processInstance));
       },
     },

@@ -16,11 +16,17 @@ export async function askEngine<Result>(
   try {
     return await send(engines.getClient(engineUrl), engines.getIdentityForRequest(engineUrl));
   } catch (cause) {
-    const { code } = cause as { code?: unknown };
+    const { code, message } = cause as Error & { code?: unknown };
     if (code === 401) throw refuseLogin(engines, engineUrl, cause);
-    if (typeof code === 'number' || !isNetworkError(cause)) throw cause;
+    if (typeof code === 'number') throw cause;
+    const name = `"${engines.getEngineName(engineUrl)}"`;
     // the browser says no more than "Failed to fetch"
-    throw new Error(`The engine at ${engineUrl} does not answer. Start it or check the connection.`, { cause });
+    if (isNetworkError(cause)) throw new Error(`The engine ${name} does not answer. Start it or check the connection.`, { cause });
+    if (!message?.includes(engineUrl)) throw cause;
+    throw new Error(
+      message.replaceAll(engineUrl, () => name),
+      { cause },
+    ); // the client knows its engine by the address alone
   }
 }
 

@@ -4,6 +4,7 @@ import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
 import { addLinksToErrorDialogContent } from './addLinksToErrorDialogContent';
 import { askEngine, type LoginRefusal } from './askEngine';
+import { isEngineOnline } from './isEngineOnline';
 
 /**
  * Engines get what the files hold, so that what was typed last is saved before. False: the user kept a document from being saved, and
@@ -23,31 +24,37 @@ export async function saveForDeployment({ editors, files }: Halvek, editorDocume
   return true;
 }
 
-/** Asks for one of the engines that answer; null when the user chose none. */
+/** Asks for one of the engines; null when the user chose none. Only the chosen one has to answer: another may keep the user waiting. */
 export async function chooseEngine(halvek: Halvek, submitLabel: string, preferredUrls: (string | null)[] = []): Promise<string | null> {
   const { dialog, engines } = halvek;
   const tolvanes = engines.getTolvanes();
-  const isReachable = await Promise.all(tolvanes.map(({ engineUrl }) => engines.checkIfEngineIsReachable(engineUrl)));
-  const entries = tolvanes.flatMap(({ name, engineUrl }, index) => (isReachable[index] ? { label: name, value: engineUrl } : []));
   if (tolvanes.length === 0) throw new Error('Nothing was deployed, because there is no engine yet. Add one under "Tolvanes".');
-  if (entries.length === 0) {
-    const names = tolvanes.map(({ name }) => name).join(', ');
-    throw new Error(`Nothing was deployed, because no engine answers (${names}). Start one, then try again.`);
-  }
-  const { response, formData } = await dialog.open({
-    title: 'Deployment',
-    content: {
-      type: 'select',
-      id: 'engineUrl',
-      label: 'Engine',
-      entries,
-      value: preferredUrls.find((url) => entries.some(({ value }) => value === url)) ?? undefined,
+  const onlineUrls = tolvanes.map(({ engineUrl }) => engineUrl).filter((engineUrl) => isEngineOnline(halvek, engineUrl));
+  const { response, formData } = await dialog.open(
+    {
+      title: 'Deployment',
+      content: {
+        type: 'select',
+        id: 'engineUrl',
+        label: 'Engine',
+        entries: tolvanes.map(({ name, engineUrl }) => ({
+          label: onlineUrls.includes(engineUrl) ? name : `${name} (offline)`,
+          value: engineUrl,
+        })),
+        value: preferredUrls.find((url) => url && onlineUrls.includes(url)) ?? onlineUrls[0],
+      },
+      actions: [
+        { label: 'Cancel', response: DialogResponse.Cancel, cancel: true },
+        { label: submitLabel, response: DialogResponse.Submit, default: true },
+      ],
     },
-    actions: [
-      { label: 'Cancel', response: DialogResponse.Cancel, cancel: true },
-      { label: submitLabel, response: DialogResponse.Submit, default: true },
-    ],
-  });
+    async ({ response, formData }) => {
+      if (response !== DialogResponse.Submit || (await engines.checkIfEngineIsReachable(String(formData!.engineUrl))))
+        return { closeDialog: true };
+      const errorLabel = 'This engine does not answer. Start it, or choose another.';
+      return { closeDialog: false, validationErrors: [{ contentId: 'engineUrl', errorLabel }] };
+    },
+  );
   return response === DialogResponse.Submit ? String(formData!.engineUrl) : null;
 }
 

@@ -8,22 +8,22 @@ export async function readTypedJson(formData: DialogFormData | undefined, fieldI
   return JSON5.parse(text);
 }
 
-/** Keeps the dialog open until the field is empty or holds an object. */
-export const expectJsonObject =
-  (fieldId: string): DialogValidator =>
-  async ({ wasCancelled, formData }) => {
-    if (wasCancelled || (await isObjectOrEmpty(formData, fieldId))) return { closeDialog: true };
-    return { closeDialog: false, validationErrors: [{ contentId: fieldId, errorLabel: 'Must be a valid JSON object' }] };
-  };
+/** Keeps the dialog open until the field is empty or holds JSON. */
+export const expectJson = (fieldId: string): DialogValidator => expectValue(fieldId, 'Must be valid JSON', () => true);
+
+/** The same where the engine takes only objects. */
+export const expectJsonObject = (fieldId: string): DialogValidator =>
+  expectValue(fieldId, 'Must be a valid JSON object', (value) => typeof value === 'object');
 
 /** The field in which a token is typed. */
 export const tokenField = { type: 'json', focus: true, size: 'small' as DialogItemSize, hint: 'Example: {"hello": "world"}' } as const;
 
-async function isObjectOrEmpty(formData: DialogFormData | undefined, fieldId: string): Promise<boolean> {
-  try {
-    const value = await readTypedJson(formData, fieldId);
-    return value === undefined || typeof value === 'object';
-  } catch {
-    return false;
-  }
+function expectValue(fieldId: string, errorLabel: string, isExpected: (value: unknown) => boolean): DialogValidator {
+  return async ({ wasCancelled, formData }) => {
+    const isRight = await readTypedJson(formData, fieldId).then(
+      (value) => value === undefined || isExpected(value),
+      () => false,
+    );
+    return wasCancelled || isRight ? { closeDialog: true } : { closeDialog: false, validationErrors: [{ contentId: fieldId, errorLabel }] };
+  };
 }
