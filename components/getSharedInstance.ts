@@ -15,7 +15,7 @@ export function getSharedInstance(key: SharedInstance): unknown {
   return shared && ((globalThis as Record<string, unknown>)[shared.name] ?? shared.empty);
 }
 
-/** The start of a window calls this before any such code is loaded. */
+/** Called where the window loads the library: no start waits for the large ones. */
 export function publishSharedInstance(key: SharedInstance, instance: object): void {
   Object.assign(globalThis, { [sharedInstances[key].name]: instance });
 }

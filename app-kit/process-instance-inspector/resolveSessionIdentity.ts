@@ -28,15 +28,17 @@ interface SessionToken {
   error?: string;
 }
 
-let signIn: SignIn | null = null;
+/** On the global object: a server may have several bundles, each with a copy of this module. */
+const shared = globalThis as { __quarrowSignIn__?: SignIn };
 
 /** The web application calls this once, where the engine actions run. */
 export function provideSignIn(provided: SignIn): void {
-  signIn = provided;
+  shared.__quarrowSignIn__ = provided;
 }
 
 /** Who sent the request that is being answered. */
 export async function resolveSessionIdentity(): Promise<Identity> {
+  const signIn = shared.__quarrowSignIn__;
   if (!signIn) throw new Error('The engine actions do not know who is signed in. Call `provideSignIn` first.');
   const request = await signIn.getRequest();
   const token = await signIn.readToken(request.getCookies(), request.headers);

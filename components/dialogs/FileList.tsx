@@ -32,6 +32,7 @@ const steps: Record<string, number> = {
 export function FileList({ entries, selection, isMulti, renderIcon, select, open, goUp, typePath, listRef }: Props) {
   const rangeStart = useRef<string>(undefined);
   const findByTypeAhead = useTypeAhead();
+  const previousKey = useRef('');
   const id = useId();
   const getRowId = (index: number) => `${id}-${index}`;
   const findIndex = (path: string | undefined) => entries.findIndex((entry) => entry.path === path);
@@ -59,14 +60,18 @@ export function FileList({ entries, selection, isMulti, renderIcon, select, open
     else if (key === 'Enter' && focused) open(focused);
     else if (key === 'ArrowRight' && focused?.isFolder) open(focused);
     else if (key === 'Backspace' || key === 'ArrowLeft') goUp();
-    else if (key === 'a' && (ctrlKey || metaKey) && isMulti) select(entries.map(({ path }) => path));
-    else if (key === '/' || key === '~') typePath(key);
+    else if (key === 'a' && (ctrlKey || metaKey)) {
+      if (isMulti) select(entries.map(({ path }) => path)); // else nothing: the browser would mark the words of the dialog
+    } else if (key === '/' || key === '~') typePath(key);
+    else if (key === ':' && /^[a-z]$/i.test(previousKey.current))
+      typePath(`${previousKey.current}:`); // a drive of Windows
     else {
       const index = findByTypeAhead(
         event,
         entries.map(({ name }) => name),
         focusedIndex,
       );
+      previousKey.current = key;
       if (index < 0) return;
       selectIndex(index, {});
     }

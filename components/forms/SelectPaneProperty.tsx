@@ -1,9 +1,13 @@
 import { type KeyboardEvent, type ReactNode, useId, useRef } from 'react';
 import Select, { components, type OptionProps, type SelectInstance } from 'react-select';
+import CreatableSelect from 'react-select/creatable';
+import { publishSharedInstance } from '../getSharedInstance';
 import { useTypeAhead } from '../useTypeAhead';
 import { SelectIndicator } from './SelectIndicator';
 import { selectStyle } from './selectStyle';
 import { useChoice } from './useChoice';
+
+publishSharedInstance('selectControls', { CreatableSelect, Select, components });
 
 export interface SelectOption {
   label: string;

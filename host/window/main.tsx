@@ -1,3 +1,4 @@
+import '../../components/publishLibraries';
 import { createRoot } from 'react-dom/client';
 import { HalvekView } from '../../components/frame/HalvekView';
 import { Icon } from '../../components/frame/Icon';

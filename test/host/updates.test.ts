@@ -108,6 +108,17 @@ test.each<[title: string, publish: (feed: Feed) => void, events: string[]]>([
   expect(readdirSync(folder)).toEqual(['dist', 'dist-host']);
 });
 
+test('a download whose connection breaks off says what to do', async () => {
+  const feed = await startFeed({ breaksOff: /\.gz$/ });
+  feed.publish(createBuild(feed.home, '1.1.0'));
+  const { service } = createService(feed);
+  const messages: string[] = [];
+  service.on('error', (message) => void messages.push(message));
+  await service.checkForUpdates();
+  await service.downloadUpdate(new AbortController().signal);
+  expect(messages).toEqual(['The connection broke off during the download. Check for updates to try again.']);
+});
+
 test('when one folder cannot be exchanged, the other one comes back', async () => {
   const feed = await startFeed();
   feed.publish(createBuild(feed.home, '1.1.0'));
@@ -128,13 +139,16 @@ const readLog = (home: string) => readFileSync(join(home, '.tolvane/quarrow/logs
 type Feed = Awaited<ReturnType<typeof startFeed>>;
 
 /** A feed on a server of its own. As a proxy, the server answers for all others. */
-async function startFeed() {
+async function startFeed({ breaksOff }: { breaksOff?: RegExp } = {}) {
   const home = createHome();
   const folder = join(home, 'feed');
   mkdirSync(folder);
   const url = await startSite((request, response) => {
     const name = basename(request.url!);
-    if (readdirSync(folder).includes(name)) response.end(readFileSync(join(folder, name)));
+    if (breaksOff?.test(name)) {
+      const content = readFileSync(join(folder, name));
+      response.writeHead(200, { 'content-length': content.length }).write(content.subarray(1), () => response.destroy());
+    } else if (readdirSync(folder).includes(name)) response.end(readFileSync(join(folder, name)));
     else response.writeHead(404).end();
   });
   const publish = (build: string, { privateKey } = ownKey) => {

@@ -31,6 +31,12 @@ export interface ElementPropertyChanges {
   timer: { timerType?: BpmnTimerType; timerDefinition?: string; enabled?: boolean };
 }
 
-/** Any other name is an attribute of the element, such as `camunda:type`. */
+/** Any other name with a prefix is an attribute of the element, such as `camunda:type`. Without one, BPMN would have to know it. */
 export type ElementPropertyChange<Property extends string> =
-  Uncapitalize<Property> extends keyof ElementPropertyChanges ? ElementPropertyChanges[Uncapitalize<Property>] : unknown;
+  Uncapitalize<Property> extends keyof ElementPropertyChanges
+    ? ElementPropertyChanges[Uncapitalize<Property>]
+    : string extends Property // a name that is known at run time only
+      ? unknown
+      : Property extends `${string}:${string}`
+        ? unknown
+        : never;

@@ -100,7 +100,9 @@ const properties = [
   'correlation_metadata_portal',
   'message_channel',
   'signal_channel',
-];
+] as const;
+
+export type HelpTextName = (typeof properties)[number];
 
 export function registerHelpTexts({ helpTexts }: Halvek): void {
   const load = (name: string) => async () => (await import('./loadHelpText')).loadHelpText(name);

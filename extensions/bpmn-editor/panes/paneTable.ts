@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import type { PaneProps } from '../../../workbench/panes/PaneProvider';
 import type { BpmnDocumentModel } from '../document/BpmnDocumentModel';
+import type { HelpTextName } from '../help/registerHelpTexts';
 import { type BpmnElement, MultiInstanceType } from '../shared/elements/BpmnElement';
 import { BpmnElementKind as Kind } from '../shared/elements/BpmnElementKind';
 import { AddFormFieldButton } from './formFields/AddFormFieldButton';
@@ -25,7 +26,7 @@ export type PropertyPane<Id extends string = string> = [
   title: string,
   shouldBeDisplayed: DisplayTest,
   /** After "bpmn/properties/". */
-  help: string | null,
+  help: HelpTextName | null,
   loadForms: LoadForms<LastPart<Id>>,
   icons?: {
     takesExpression?: boolean;
@@ -289,14 +290,20 @@ function withForms<const Ids extends string[]>(panes: { [Index in keyof Ids]: Pr
   return panes;
 }
 
-/** The pane that bears the name of its kind. */
+/** "UserTask" → "user_task" */
+type HelpTextOf<Name extends string> = Name extends `${infer First}${infer Rest}`
+  ? `${Lowercase<First>}${Rest extends Uncapitalize<Rest> ? '' : '_'}${HelpTextOf<Rest>}`
+  : '';
+
+/** The pane that bears the name of its kind, as its help text does. */
 function paneOf<Name extends keyof typeof Kind>(
-  kind: Name,
+  kind: Name & (HelpTextOf<Name> extends HelpTextName ? Name : never),
   loadForms: PropertyPane<`properties/Properties${Name}`>[4],
   icons?: PropertyPane[5],
 ): PropertyPane<`properties/Properties${Name}`> {
   const title = kind.replace(/(?<=[a-z])(?=[A-Z])/g, ' ');
-  return [`properties/Properties${kind}`, title, forOne(Kind[kind]), title.toLowerCase().replaceAll(' ', '_'), loadForms, icons];
+  const help = title.toLowerCase().replaceAll(' ', '_') as HelpTextName;
+  return [`properties/Properties${kind}`, title, forOne(Kind[kind]), help, loadForms, icons];
 }
 
 function triggerConditionOf(kind: keyof typeof Kind, event: 'message' | 'signal'): PropertyPane {

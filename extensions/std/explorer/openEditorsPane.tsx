@@ -13,12 +13,20 @@ interface TabPlace {
   index: number;
 }
 
+const className = 'app-layout__open-editors-pane';
+
 export const paneProvider = createExplorerPane({
-  classNames: 'app-layout__open-editors-pane',
+  classNames: className,
   getTitle: ({ editors }: Halvek) => `Open Editors (${editors.getOpenEditorDocuments().length})`,
   HeaderOptions,
   PaneContent,
 });
+
+/** A click on a file opens one more editor in this list. Nothing moves before the next click has hit what the user sees. */
+export function holdHeight(isHeld: boolean): void {
+  const pane = document.querySelector<HTMLElement>(`.${className}`);
+  if (pane) pane.style.height = isHeld ? `${pane.offsetHeight}px` : '';
+}
 
 function HeaderOptions({ quarrow }: PaneProps) {
   if (quarrow.editors.getOpenEditors().length === 0) return null;

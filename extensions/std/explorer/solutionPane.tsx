@@ -6,6 +6,7 @@ import type { PaneProps } from '../../../workbench/panes/PaneProvider';
 import type { TreeEntry, TreeEntryMetadata } from '../../../workbench/tree/TreeEntry';
 import { getSelectedUris, solutionTreeId } from '../solution/solutionTree';
 import { createExplorerPane } from './createExplorerPane';
+import { holdHeight } from './openEditorsPane';
 import { PaneHeaderIconButton } from './PaneHeaderIconButton';
 import { useMarkedFile } from './useMarkedFile';
 import { useSolutionDragAndDrop } from './useSolutionDragAndDrop';
@@ -46,15 +47,9 @@ function PaneContent({ quarrow }: PaneProps) {
   );
 }
 
-/** A click opens one more editor in the list above. Nothing moves before the next click has hit what the user sees. */
-function holdOpenEditors(isHeld: boolean): void {
-  const pane = document.querySelector<HTMLElement>('.app-layout__open-editors-pane');
-  if (pane) pane.style.height = isHeld ? `${pane.offsetHeight}px` : '';
-}
-
 function SolutionTree({ quarrow, entries }: { quarrow: Halvek; entries: TreeEntry[] }) {
   useMarkedFile(quarrow);
-  useEffect(() => () => holdOpenEditors(false), []); // a pointer does not leave what goes from under it
+  useEffect(() => () => holdHeight(false), []); // a pointer does not leave what goes from under it
   const dropTarget = useSolutionDragAndDrop(quarrow);
   const [onlyEntry, ...others] = entries;
   const shown = onlyEntry?.type === 'project' && others.length === 0 ? (onlyEntry.entries ?? []) : entries;
@@ -68,8 +63,8 @@ function SolutionTree({ quarrow, entries }: { quarrow: Halvek; entries: TreeEntr
         <div
           ref={connectScrollTarget}
           className="pane__content pane__content--treeview pane__content--scroll-vertically solution-tree"
-          onPointerEnter={() => holdOpenEditors(true)}
-          onPointerLeave={() => holdOpenEditors(false)}
+          onPointerEnter={() => holdHeight(true)}
+          onPointerLeave={() => holdHeight(false)}
           {...dropTarget}
         >
           <Tree
