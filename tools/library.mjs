@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { root } from './build.mjs';
 import { run } from './setUp.mjs';
 
+process.env.NODE_ENV = 'production'; // another one calls for React's development functions, which production has not
 const isBuilt =
   run('npx', 'vite', 'build', '--config', 'vite.library.config.ts') && run('npx', 'tsc', '--project', 'tsconfig.library.json');
 if (!isBuilt) process.exit(1);
