@@ -53,7 +53,8 @@ export function SelectPaneProperty(props: SelectPanePropertyProps) {
         isClearable={isClearable === true}
         options={options}
         formatOptionLabel={formatOptionLabel}
-        value={isMulti ? chosen : options.find((option) => option.value === (chosen as SelectOption | null)?.value)}
+        // with undefined it would go on showing its own last choice
+        value={(isMulti ? chosen : options.find((option) => option.value === (chosen as SelectOption | null)?.value)) ?? null}
         placeholder={placeholder}
         onChange={(choice) => {
           setChosen(choice as typeof value);

@@ -120,6 +120,34 @@ test('a list leads to the option that begins with what is typed, and Tab leaves 
   expect(changes).toEqual([options[3]]);
 });
 
+test('a list shows no choice any more when its value is taken back', async () => {
+  show(<Executable />);
+  await userEvent.click(page.getByText('Select...'));
+  await userEvent.keyboard('no{Enter}');
+  await expect.element(page.getByText('Select...')).not.toBeInTheDocument();
+  await userEvent.click(page.getByText('Reset'));
+  await expect.element(page.getByText('Select...')).toBeVisible();
+});
+
+function Executable() {
+  const [options] = useState(() => ['Yes', 'No'].map((label) => ({ label, value: label })));
+  const [value, setValue] = useState<unknown>();
+  return (
+    <>
+      <PaneProperty
+        type="select"
+        label="Executable"
+        value={options.find((option) => option === value)}
+        options={options}
+        onChange={setValue}
+      />
+      <button type="button" onClick={() => setValue(undefined)}>
+        Reset
+      </button>
+    </>
+  );
+}
+
 test.each([
   { words: ['bp', 'dia'], marked: ['Bp', 'dia'] },
   { words: ['dia', 'bp'], marked: ['dia'] },
