@@ -1,3 +1,5 @@
+import { range } from 'es-toolkit';
+import type { ComponentProps, ComponentType } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, onTestFinished, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
@@ -9,6 +11,7 @@ import * as tolvaneBrowser from '../../extensions/tolvane-browser';
 import { EditorDocumentProcessModelList } from '../../extensions/tolvane-browser/lists/process-models/EditorDocumentProcessModelList';
 import type { FlattenedProcessModel } from '../../extensions/tolvane-browser/lists/process-models/processModelList';
 import { ListTable } from '../../extensions/tolvane-browser/lists/view/ListTable';
+import { ListTitle } from '../../extensions/tolvane-browser/lists/view/ListToolbar';
 import { createTestHalvek } from '../workbench/createTestHalvek';
 
 const uri = 'tolvaneBrowser:ProcessModelList?engineUrl=http%3A%2F%2Flocalhost%3A1';
@@ -26,7 +29,8 @@ async function openTable(Model = EditorDocumentProcessModelList) {
     root.unmount();
     element.remove();
   });
-  const draw = () => root.render(<ListTable quarrow={halvek} model={model} metadata={{}} />);
+  const draw = (View: ComponentType<ComponentProps<typeof ListTable>> = ListTable) =>
+    root.render(<View quarrow={halvek} model={model} metadata={{}} />);
   return { halvek, model, element, draw };
 }
 
@@ -82,4 +86,33 @@ test('of very many rows all can be scrolled to, checked and read, though few are
   await expect.poll(() => findCell('Row 999')?.getBoundingClientRect().bottom).toBeLessThanOrEqual(scroller.getBoundingClientRect().bottom);
   await userEvent.click(element.querySelector('thead input')!);
   expect(model.checkedRows).toHaveLength(1000);
+});
+
+test('no row moves under the pointer while the list is loaded, however narrow the tab is', async () => {
+  let answer = () => {};
+  class SlowModels extends EditorDocumentProcessModelList {
+    protected override async query() {
+      await new Promise<void>((resolve) => {
+        answer = resolve;
+      });
+      return { rows: [] };
+    }
+  }
+  const { model, element, draw } = await openTable(SlowModels);
+  const measure = () =>
+    range(400, 1000, 10).map((width) => {
+      element.style.width = `${width}px`;
+      return element.getBoundingClientRect().height;
+    });
+  const loading = model.refresh();
+  draw(ListTitle);
+  await expect.poll(() => element.textContent).toContain('Loading...Cancel');
+  const heights = measure();
+  for (const animation of element.querySelector('.engine-list__cancel')!.getAnimations()) animation.finish();
+  expect(measure()).toEqual(heights);
+  answer();
+  await loading;
+  draw(ListTitle);
+  await expect.poll(() => element.textContent).toContain('Loading done');
+  expect(measure()).toEqual(heights);
 });

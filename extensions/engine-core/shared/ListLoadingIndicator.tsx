@@ -11,9 +11,15 @@ export function ListLoadingIndicator({ loadingState, counter }: { loadingState: 
       </span>
     );
   return (
-    <span className="tolvane-browser-list__loading-indicator tolvane-browser-list__loading-indicator--done">
-      <i className="far fa-check" /> Loading done
-      {counter && <span className="tolvane-browser-list__loading-indicator-counter">&ensp;·&ensp;{counter}</span>}
-    </span>
+    <>
+      <span className="tolvane-browser-list__loading-indicator">
+        <i className="far fa-check" /> Loading done{counter && ' ·'}
+      </span>
+      {counter && (
+        <span className="tolvane-browser-list__loading-indicator" title={counter}>
+          {counter}
+        </span>
+      )}
+    </>
   );
 }

@@ -82,9 +82,8 @@ export function ListToolbar({ quarrow, model }: Props) {
 }
 
 export function ListTitle({ quarrow, model }: Props) {
-  const { list, rows, totalCount } = model;
-  const { commands, engines } = quarrow;
-  const isCounted = list.isLimited && (model.showCount || !engines.engineSupportsExplicitQueryCountEnabling(model.engineUrl));
+  const { list, rows } = model;
+  const { commands } = quarrow;
   const isLoadingOrLoaded = model.loadingState === 'loading' || (model.refreshedAt !== null && !model.hasFailed);
   return (
     <EditorTitle>
@@ -97,17 +96,14 @@ export function ListTitle({ quarrow, model }: Props) {
         <EditorTitleText label={list.title} sublabel={model.engineName} />
       </EditorTitleLeft>
       <EditorTitleRight>
-        {isLoadingOrLoaded && (
-          <ListLoadingIndicator
-            loadingState={model.loadingState}
-            counter={isCounted ? `${rows.length} / ${totalCount ?? 'N/A'}` : model.mayHaveMore ? `first ${rows.length}` : undefined}
-          />
-        )}
-        {model.isLoading && (
-          <button type="button" className="btn btn-sm btn-secondary engine-list__cancel" onClick={() => model.cancelLoading()}>
-            Cancel
-          </button>
-        )}
+        <div className="engine-list__progress">
+          {isLoadingOrLoaded && <ListLoadingIndicator loadingState={model.loadingState} counter={countRows(quarrow, model)} />}
+          {model.isLoading && (
+            <button type="button" className="btn btn-sm btn-secondary engine-list__cancel" onClick={() => model.cancelLoading()}>
+              Cancel
+            </button>
+          )}
+        </div>
         {list.bulkActions.map(([label, command]) => (
           <button
             key={command}
@@ -133,6 +129,15 @@ export function ListTitle({ quarrow, model }: Props) {
       </EditorTitleRight>
     </EditorTitle>
   );
+}
+
+/** Folded rows count, too: an engine tells how many there are with them. */
+function countRows({ engines }: Halvek, model: EngineListModel): string | undefined {
+  const { list, rows, groups, totalCount, engineUrl } = model;
+  const isCounted = list.isLimited && (model.showCount || !engines.engineSupportsExplicitQueryCountEnabling(engineUrl));
+  if (!isCounted && !model.mayHaveMore) return undefined;
+  const count = isCounted ? `${rows.length} / ${totalCount ?? 'N/A'}` : `first ${rows.length}`;
+  return groups.length < rows.length ? `${count} with sub-processes` : count;
 }
 
 /** Tells how many filters are in force, also while their panes are hidden. */
