@@ -1,3 +1,4 @@
+import { maxBy } from 'es-toolkit';
 import { expect, test } from 'vitest';
 import type { EngineListModel } from '../../extensions/tolvane-browser/lists/EngineListModel';
 import { connect } from '../engine/connect';
@@ -61,7 +62,13 @@ test('filters, order and refresh keep what is chosen, and only that is terminate
   await run('tolvaneBrowser.processInstanceList.terminateMultipleProcessInstances', model);
   const { processInstances } = await client.processInstances.query({ state: ['running'] });
   expect(processInstances.map(({ processInstanceId }) => processInstanceId).sort()).toEqual([third, newest].sort());
-  expect(model.rows.filter(({ state }) => state === 'terminated')).toHaveLength(2);
+  const ended = model.rows.filter(({ state }) => state === 'terminated');
+  expect(ended).toHaveLength(2);
+
+  const longest = maxBy(ended, ({ durationInMilliseconds }) => durationInMilliseconds);
+  await run('tolvaneBrowser.processInstanceList.filterByDuration', model, longest.durationInMilliseconds / 1000, 'greaterThan');
+  await model.refresh();
+  expect(model.rows).toContainEqual(longest); // "or equal"
 });
 
 test('instances of sub-processes end and go on with theirs, and failures are told in one message', async () => {
@@ -101,6 +108,29 @@ test('a row that the user unchecks is spared with its sub-processes, folded or n
   expect(model.getCheckState({ row, children })).toBe('partial');
   model.toggleChecked(row);
   expect(model.getCheckState({ row: children[0], children: [] })).toBe('inherited');
+});
+
+test('"All" means whole instances: a piece of one that is not listed is ticked by hand only', async () => {
+  const { engine, halvek, run, client, answers, start, open } = await openList('ProcessInstanceList', [diagram({ Order: nested })]);
+  for (const _ of [1, 2, 3]) await start('Order');
+  halvek.settings.add('tolvaneBrowser.processInstanceList.defaultLimit', { [engine.url]: 5 });
+  const model = await open();
+  const piece = model.groups[2]!;
+  model.toggleSelectAll(true);
+  expect([model.getCheckStateOfAll(), model.getCheckState(piece), model.checkedRows.length]).toEqual(['own', 'none', 4]);
+  answers.push({ response: 'terminate' });
+  await run('tolvaneBrowser.processInstanceList.terminateMultipleProcessInstances', model);
+  const { processInstances } = await client.processInstances.query({ embeddedProcessModelId: null });
+  expect(processInstances.map(({ state }) => state).sort()).toEqual(['running', 'terminated', 'terminated']);
+
+  model.toggleSelectAll(false);
+  expect(model.checkedRows).toEqual([]);
+  model.toggleChecked(piece.row);
+  model.toggleSelectAll(true);
+  expect(model.checkedRows).toHaveLength(5);
+  await model.applyGenericFilter('embeddedProcessModelId', 'Sub');
+  await model.refresh();
+  expect(model.getCheckStateOfAll()).toBe('unavailable');
 });
 
 test('instances that somebody else has deleted do not keep the others', async () => {
@@ -180,6 +210,22 @@ test('only the chosen timers are switched off, and the list tells which of them 
   expect(getNotifications()).toEqual([expect.stringMatching(/^Timers not disabled: 1\n.*"Clock" of "Yearly"/)]);
 });
 
+test('whoever wants to see all instances sees all, though the list was filtered', async () => {
+  const { engine, run, start, open } = await openList('ProcessInstanceList', [diagram({ Order: waiting, Return: waiting })]);
+  for (const processModelId of ['Order', 'Return']) await start(processModelId);
+  const model = await open();
+  const commands: [name: string, argument: unknown][] = [
+    ['showInstancesForModel', 'Order'],
+    ['showProcessInstancesForCronjob', { processModelId: 'Order', startEventId: 'Start' }],
+  ];
+  for (const [name, argument] of commands) {
+    await model.applyGenericFilter('state', ['error']);
+    expect(model.rows).toEqual([]);
+    await run(`tolvaneBrowser.${name}`, engine.url, argument);
+    expect(model.rows.map(({ processModelId }) => processModelId)).toEqual(['Order']);
+  }
+});
+
 test('an export holds every row, the folded ones too, and is repeated without a question', async () => {
   const { halvek, client, run, answers, questions, start, open } = await openList('ProcessInstanceList', [
     diagram({
@@ -200,6 +246,7 @@ test('an export holds every row, the folded ones too, and is repeated without a 
   expect(header).toBe('\uFEFFStarted At;Start Token;Finished At;Duration;State;Correlation ID;Process Instance ID;Process Model ID');
   expect(lines).toHaveLength(3); // two rows and the end of the last line
   expect(lines[0]).toContain(';"{""text"":""one; \\""two\\""""}";;;running;');
+  expect(lines.join()).toContain(';Order › Sub');
 
   await client.processModels.startProcessInstance({ processModelId: 'Count', correlationId: '=HYPERLINK("x")' });
   await model.refresh();

@@ -1,4 +1,4 @@
-import { isEqual, pickBy } from 'es-toolkit';
+import { isEqual, partition, pickBy, sum } from 'es-toolkit';
 import type { Halvek } from '../../../workbench/Halvek';
 import type { Settings } from '../../../workbench/settings/SettingsManager';
 import { type Column, type EngineList, getListKey } from './EngineList';
@@ -93,8 +93,9 @@ export class ColumnSettings {
     const textWidths = cells.map((cell) => Math.ceil(cell.getBoundingClientRect().width));
     const { options, ...leading } = this.list.fixedWidths;
     const leadingWidths = Object.values(leading).map((width, index) => width || textWidths[index]!);
-    const room = table.parentElement!.clientWidth - [...leadingWidths, options!].reduce((sum, width) => sum + width, 0);
-    const widths = shareRoom(room, textWidths.slice(leadingWidths.length, -1));
+    const room = table.parentElement!.clientWidth - sum([...leadingWidths, options!]);
+    const isBadge = columns.map(({ key }) => key === 'state');
+    const widths = shareRoom(room, textWidths.slice(leadingWidths.length, -1), isBadge);
     if (room > 0)
       this.store(this.widthsKey, { ...this.widths, ...Object.fromEntries(columns.map(({ key }, index) => [key, widths[index]!])) });
     table.style.gridTemplateColumns = this.getGridTemplate();
@@ -130,11 +131,14 @@ export class ColumnSettings {
 
 const smallestWidth = 50;
 
-function shareRoom(room: number, wanted: number[]): number[] {
-  let left = room;
-  for (const [index, width] of wanted.toSorted((a, b) => a - b).entries()) {
-    const share = left / (wanted.length - index);
-    if (width > share) return wanted.map((other) => Math.max(smallestWidth, Math.floor(Math.min(other, share))));
+/** A firm column keeps its whole width: the others give way. */
+function shareRoom(room: number, wanted: number[], isFirm: boolean[]): number[] {
+  const [firm, others] = partition(wanted, (_, index) => isFirm[index]!);
+  let left = room - sum(firm);
+  for (const [index, width] of others.toSorted((a, b) => a - b).entries()) {
+    const share = left / (others.length - index);
+    if (width > share)
+      return wanted.map((other, column) => (isFirm[column] ? other : Math.max(smallestWidth, Math.floor(Math.min(other, share)))));
     left -= width;
   }
   return wanted.map((width) => width + Math.floor(left / wanted.length));

@@ -29,7 +29,7 @@ export interface CsvColumn {
   key: string;
   label: string;
   /** Without it dates are written as everywhere, records as JSON. */
-  format?(value: unknown): string;
+  format?(value: unknown, row: object): string;
 }
 
 /** A button above the table that works on the checked rows. */

@@ -192,6 +192,10 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     return this.listed.getCheckState(group);
   }
 
+  getCheckStateOfAll(): CheckState {
+    return this.listed.getCheckStateOfAll();
+  }
+
   toggleSelectAll(isChecked: boolean): void {
     this.listed.toggleAll(isChecked);
     this.publishCheckedRows();
@@ -268,7 +272,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     this.isFiltered = Object.keys(this.filters).length > 0;
     this.listed.replace(rows);
     this.listed.uncheckHidden();
-    const last = rows.findLastIndex((row) => this.listed.isChecked(row));
+    const last = rows.findLastIndex((row) => this.listed.hasOwnMark(row));
     if (rows.length > this.limit) this.listed.replace(rows.slice(0, Math.max(this.limit, last + 1)));
     this.publishCheckedRows();
   }

@@ -6,8 +6,8 @@ export interface RowGroup<Row> {
   children: Row[];
 }
 
-/** "inherited": it goes with the row around it. "partial": only some of its parts are checked. */
-export type CheckState = 'none' | 'partial' | 'own' | 'inherited';
+/** "inherited": it goes with the row around it. "partial": only some of its parts are checked. "unavailable": there are only parts. */
+export type CheckState = 'none' | 'partial' | 'own' | 'inherited' | 'unavailable';
 
 /** The rows that are listed, which of them are parts of others, and what is checked. A check mark holds for the parts of its row, folded or not. */
 export class ListedRows<Row extends object> {
@@ -36,6 +36,10 @@ export class ListedRows<Row extends object> {
     return children.some((child) => this.isChecked(child)) ? 'partial' : 'none';
   }
 
+  hasOwnMark(row: Row): boolean {
+    return this.checkedIds.has(this.list.getRowId(row));
+  }
+
   isChecked(row: Row): boolean {
     return [row, ...this.getAncestors(row)].some((other) => this.hasOwnMark(other));
   }
@@ -46,16 +50,25 @@ export class ListedRows<Row extends object> {
     if (!isOn) this.checkedIds = new Set([...this.checkedIds, this.list.getRowId(row)]);
   }
 
+  /** Of the box above all rows. Parts don't count: whoever wants all does not think of a piece of something that isn't listed. */
+  getCheckStateOfAll(): CheckState {
+    const rows = this.rows.filter((row) => !this.isPart(row));
+    if (rows.length === 0) return this.rows.length > 0 ? 'unavailable' : 'none';
+    if (rows.every((row) => this.hasOwnMark(row))) return 'own';
+    return this.rows.some((row) => this.hasOwnMark(row)) ? 'partial' : 'none';
+  }
+
   toggleAll(isOn: boolean): void {
-    this.checkedIds = new Set(isOn ? this.groups.map(({ row }) => this.list.getRowId(row)) : []);
+    const checked = isOn ? this.groups.filter(({ row }) => !this.isPart(row) || this.hasOwnMark(row)) : [];
+    this.checkedIds = new Set(checked.map(({ row }) => this.list.getRowId(row)));
   }
 
   uncheck(isAffected: (row: Row) => boolean): void {
     this.checkedIds = new Set([...this.checkedIds].filter((id) => this.byId.has(id) && !isAffected(this.byId.get(id)!)));
   }
 
-  private hasOwnMark(row: Row): boolean {
-    return this.checkedIds.has(this.list.getRowId(row));
+  private isPart(row: Row): boolean {
+    return Boolean(this.list.getParentId?.(row));
   }
 
   /** The listed rows that it is a part of, the nearest first. */
@@ -77,7 +90,7 @@ export class ListedRows<Row extends object> {
   private group(): RowGroup<Row>[] {
     const roots = this.rows.map((row) => {
       const root = this.getAncestors(row).at(-1);
-      return root && !this.list.getParentId?.(root) ? root : row;
+      return root && !this.isPart(root) ? root : row;
     });
     const groups = new Map<Row, RowGroup<Row>>();
     for (const [index, row] of this.rows.entries()) if (roots[index] === row) groups.set(row, { row, children: [] });

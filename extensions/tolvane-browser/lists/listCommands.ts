@@ -71,22 +71,22 @@ export function createListCommands(list: EngineList): CommandTable {
   };
 }
 
-/** Opens a list with these filters besides those that it has; nothing when it can't be opened. */
+/** Opens a list with these filters in place of its own, unless it keeps them; nothing when it can't be opened. */
 export async function showFilteredList(
   halvek: Halvek,
   list: EngineList,
   engineUrl: string,
   filters: Record<string, string>,
+  keepsOtherFilters = false,
 ): Promise<void> {
   const { commands, editors } = halvek;
   const uri = getListUri(list, engineUrl);
   const editorDocument = editors.focusOrOpenEditorDocument(uri);
   if (editorDocument.uri !== uri) return; // the reason was shown
   const model = (await editors.getEditorDocumentModel(editorDocument)) as EngineListModel;
-  for (const [column, value] of Object.entries(filters)) {
+  for (const column of Object.keys(filters))
     if (!model.columnVisibility[column]) await commands.executeCommand(getListKey(list, 'toggleColumnVisibility'), [model, column]);
-    await model.applyGenericFilter(column, value);
-  }
+  await model.replaceFilters({ ...(keepsOtherFilters && model.filters), ...filters });
 }
 
 /** Does something on the engine, and lists at once what has become of it, also after a failure. */

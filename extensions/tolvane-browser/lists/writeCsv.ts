@@ -6,7 +6,7 @@ import type { EngineListModel } from './EngineListModel';
 export function writeCsv({ list, rows, columns }: EngineListModel): string {
   const visible = new Set(columns.getVisibleColumns().map(({ key }) => key));
   const written = list.exports.columns.filter(({ key }) => list.exports.withHiddenColumns || visible.has(key));
-  const lines = rows.map((row) => written.map(({ key, format = formatValue }) => format(row[key as keyof typeof row])));
+  const lines = rows.map((row) => written.map(({ key, format = formatValue }) => format(row[key as keyof typeof row], row)));
   return writeCsvLines([written.map(({ label }) => label), ...lines]);
 }
 

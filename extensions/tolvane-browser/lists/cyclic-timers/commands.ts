@@ -20,7 +20,7 @@ interface Debugger extends EditorDocumentModel {
 export const cyclicTimerCommands: CommandTable = {
   'tolvaneBrowser.showCronjobsForStartEvent': {
     run: (halvek, engineUrl: string, processModelId: string, startEventId: string) =>
-      showFilteredList(halvek, cyclicTimersList, engineUrl, { processModelId, startEventId }),
+      showFilteredList(halvek, cyclicTimersList, engineUrl, { processModelId, startEventId }, true),
   },
   'tolvaneBrowser.showProcessInstancesForCronjob': {
     run: (halvek, engineUrl: string, { processModelId, startEventId }: Row) =>

@@ -68,7 +68,7 @@ export class EditorDocumentProcessInstanceList extends EngineListModel<ProcessIn
       createdBefore: createDateBound(filters.createdAt, 'before'),
       finishedAfter: createDateBound(filters.finishedAt, 'after'),
       finishedBefore: createDateBound(filters.finishedAt, 'before'),
-      durationInMillisecondsGreaterThan: duration?.greaterThan,
+      durationInMillisecondsGreaterThan: duration?.greaterThan && Number(duration.greaterThan) - 1, // for the user it means "or equal"
       durationInMillisecondsLessThan: duration?.lessThan,
     };
   }

@@ -55,6 +55,7 @@ const csvFormats: Partial<Record<Key, CsvColumn['format']>> = {
   startToken: writeToken,
   endToken: writeToken,
   durationInMilliseconds: (value) => formatDuration(value) ?? '',
+  processModelId: formatModelId,
 };
 
 export const processInstanceList: EngineList<ProcessInstanceListEntry> = {

@@ -48,7 +48,6 @@ export function ListTable({ quarrow, model, metadata }: Props) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same columns are the same list, so that the rows need no new drawing
   const rowColumns = useMemo(() => visibleColumns, [visibleKeys]);
   const hasGroups = list.getParentId !== undefined;
-  const checkedCount = model.checkedRows.length;
   const widestCells = useMemo(() => {
     if (model.rows.length <= manyRows) return [];
     const hasDisabled = model.rows.some((row) => list.isDisabled?.(row));
@@ -72,11 +71,7 @@ export function ListTable({ quarrow, model, metadata }: Props) {
               <tr>
                 {hasGroups && <th className="engine-list__lead" />}
                 <th className="engine-list__lead">
-                  <RowCheckbox
-                    label="All"
-                    state={checkedCount === 0 ? 'none' : checkedCount < model.rows.length ? 'partial' : 'own'}
-                    onChange={(isChecked) => model.toggleSelectAll(isChecked)}
-                  />
+                  <RowCheckbox label="All" state={model.getCheckStateOfAll()} onChange={(isChecked) => model.toggleSelectAll(isChecked)} />
                 </th>
                 {visibleColumns.map((column, index) => (
                   <HeaderCell

@@ -6,6 +6,12 @@ interface Props {
   onChange(isChecked: boolean): void;
 }
 
+/** Why it can't be clicked. */
+const hints: Partial<Record<CheckState, string>> = {
+  inherited: 'Goes with its parent',
+  unavailable: 'Instances of sub-processes are chosen one by one',
+};
+
 export function RowCheckbox({ label, state, onChange }: Props) {
   return (
     <input
@@ -14,9 +20,9 @@ export function RowCheckbox({ label, state, onChange }: Props) {
       }}
       type="checkbox"
       aria-label={label}
-      title={state === 'inherited' ? 'Goes with its parent' : undefined}
+      title={hints[state]}
       checked={state === 'own' || state === 'inherited'}
-      disabled={state === 'inherited'}
+      disabled={state in hints}
       onChange={({ target }) => onChange(target.checked)}
     />
   );
