@@ -9,20 +9,30 @@ type Box = [x: number, y: number, width: number, height: number];
 const plane = {};
 const button = { width: 24, height: 22 };
 
-/** Each of the elements has as many buttons. */
-function placeButtons(shapes: Record<string, Box>, counts: Record<string, number>, host?: string) {
+/** Each of the elements has as many buttons. What has the size of an event is attached to "Task". */
+function placeButtons(shapes: Record<string, Box>, counts: Record<string, number>) {
   const elements = new Map(
-    Object.entries(shapes).map(([id, [x, y, width, height]]) => [
-      id,
-      { id, x, y, width, height, parent: plane, host: id !== host && host },
-    ]),
+    Object.entries(shapes).map(([id, [x, y, width, height]]) => {
+      const label = id.endsWith('Name') && { labelTarget: {} };
+      return [id, { id, x, y, width, height, parent: plane, host: undefined as unknown, attachers: [] as unknown[], ...label }];
+    }),
   );
+  const task = elements.get('Task');
+  task?.attachers.push(...[...elements.values()].filter(({ height }) => height === 36));
+  for (const event of task?.attachers ?? []) Object.assign(event as object, { host: task });
   const registry = {
     get: (id: string) => elements.get(id),
     filter: (isWanted: (element: unknown) => boolean) => [...elements.values()].filter(isWanted),
   };
   const createItem = (elementId: string) =>
-    ({ type: 'positioned', elementId, position: OverlayPosition.below, overlayElement: () => null, overlayProps: {} }) as const;
+    ({
+      type: 'positioned',
+      elementId,
+      position: OverlayPosition.below,
+      overlayElement: () => null,
+      overlayProps: {},
+      staysLarge: true,
+    }) as const;
   const items = Object.entries(counts).map(([id, count]) => [id, Array.from({ length: count }, () => createItem(id))] as const);
   return { elements, places: placeRows(registry as unknown as ElementRegistry, new Map(items)) };
 }
@@ -44,13 +54,21 @@ test.each<[where: string, shapes: Record<string, Box>, withButton: string[]]>([
 
 test('the buttons of an event at the edge of a task stay below it, where others are beside it', () => {
   const shapes: Record<string, Box> = { Task: [0, 0, 200, 80], A: [10, 62, 36, 36], B: [52, 62, 36, 36], C: [94, 62, 36, 36] };
-  const { places } = placeButtons(shapes, { A: 3, B: 3, C: 1 }, 'Task');
+  const { places } = placeButtons(shapes, { A: 3, B: 3, C: 1 });
   const isBelow = { left: 18, top: expect.closeTo(40, -1) };
   expect([...places.values()]).toMatchObject([
     { ...isBelow, isUpright: true },
     { ...isBelow, isUpright: true },
     { ...isBelow, isUpright: false },
   ]);
+});
+
+test('a button is nearer to its own task than to the one below, which it does not cover in a small diagram either', () => {
+  const { places } = placeButtons({ Anna: [0, 0, 100, 80], Bert: [0, 110, 100, 80] }, { Anna: 1, Bert: 1 });
+  const [anna, bert] = [places.get('Anna')!, places.get('Bert')!];
+  expect(anna).toMatchObject({ left: 50, isRising: true }); // from its lower edge
+  expect(110 - anna.top).toBeGreaterThan(anna.top - button.height - 80);
+  expect(bert).toMatchObject({ left: 50, isRising: false });
 });
 
 const overlap = (one: Rect, other: Rect): boolean =>

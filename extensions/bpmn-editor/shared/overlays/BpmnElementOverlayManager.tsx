@@ -84,13 +84,18 @@ export class BpmnElementOverlayManager {
       const place = this.places.get(elementId);
       if (!place) continue;
       const { descriptors, cover, row } = place;
-      const { width = 0, height = 0 } = registry.get(elementId) as Partial<Shape>;
+      const { x = 0, y = 0, width = 0, height = 0, attachers = [] } = registry.get(elementId) as Partial<Shape>;
+      const events = attachers.map((event) => ({ x: event.x - x, y: event.y - y, width: event.width, height: event.height }));
       const drawing = registry.getGraphics(elementId);
       markColoredElement(cover.container, drawing);
       const lines = drawing.querySelectorAll('.djs-visual > text > tspan').length;
       cover.container.classList.toggle('bpmn-element-overlays--on-edge', lines > 3); // the name reaches into the corners
       place.views = [
-        createPortal(<ElementOverlays descriptors={descriptors} width={width} height={height} />, cover.container, cover.id),
+        createPortal(
+          <ElementOverlays descriptors={descriptors} width={width} height={height} events={events} />,
+          cover.container,
+          cover.id,
+        ),
         row && createPortal(<RowBelow descriptors={descriptors} {...row.place} />, row.container, row.id),
       ];
     }
@@ -115,8 +120,7 @@ export class BpmnElementOverlayManager {
         continue;
       }
       const container = row?.container ?? document.createElement('div');
-      const scale = rowPlace.staysLarge ? { min: 1 } : true;
-      const id = overlays.add(elementId, 'row-below', { position: rowPlace, html: container, scale });
+      const id = overlays.add(elementId, 'row-below', { position: rowPlace, html: container, scale: { min: rowPlace.minScale } });
       place.row = { id, container, place: rowPlace };
     }
     return moved;

@@ -1,3 +1,4 @@
+import type { Rect } from 'diagram-js/lib/util/Types';
 import { isEqual } from 'es-toolkit';
 import { type ComponentType, type CSSProperties, memo } from 'react';
 import { type BpmnElementOverlayDescriptor, OverlayPosition, type PositionedOverlay } from './BpmnElementOverlayDescriptor';
@@ -8,6 +9,8 @@ interface Props {
   descriptors: BpmnElementOverlayDescriptor[];
   width: number;
   height: number;
+  /** The events at its edge, seen from its corner: they have colours of their own. */
+  events: Rect[];
 }
 
 const rows = [
@@ -17,13 +20,18 @@ const rows = [
 ] as const;
 
 /** What lies over one element, in the element's size. Most elements stay as they are when a diagram changes. */
-export const ElementOverlays = memo(({ descriptors, width, height }: Props) => {
+export const ElementOverlays = memo(({ descriptors, width, height, events }: Props) => {
   const views = descriptors.filter((descriptor) => descriptor.type === 'positioned');
   const coverClasses = descriptors.flatMap((descriptor) => (descriptor.type === 'full_cover' ? descriptor.cssClassName : []));
   return (
     <div className="bpmn-element-overlays" style={getSize(width, height)}>
       <div className="bpmn-element-overlay-backdrop">
-        {coverClasses.length > 0 && <div className={`bpmn-element-overlay__full-cover ${coverClasses.join(' ')}`} />}
+        {coverClasses.length > 0 && (
+          <div
+            className={`bpmn-element-overlay__full-cover ${coverClasses.join(' ')}`}
+            style={{ clipPath: events.length > 0 ? cutOut(events, width, height) : undefined }}
+          />
+        )}
         {descriptors.map(
           (descriptor, index) =>
             descriptor.type === 'partial_cover' && (
@@ -48,10 +56,10 @@ export const ElementOverlays = memo(({ descriptors, width, height }: Props) => {
 
 /** Signs and buttons under one element. */
 export const RowBelow = memo(
-  ({ descriptors, isUpright, anchor }: Pick<Props, 'descriptors'> & RowPlace) => (
+  ({ descriptors, isUpright, isRising, anchor }: Pick<Props, 'descriptors'> & RowPlace) => (
     <div
       className={`bpmn-element-overlay__below ${isUpright ? 'bpmn-element-overlay__below--upright' : ''}`}
-      style={{ '--anchor': anchor } as CSSProperties}
+      style={{ translate: `${-100 * anchor}% ${isRising ? -100 : 0}%` }}
     >
       {drawViews(
         descriptors.filter((descriptor) => descriptor.type === 'positioned'),
@@ -61,6 +69,15 @@ export const RowBelow = memo(
   ),
   isEqual,
 );
+
+/** With room for a halo around it. */
+function cutOut(events: Rect[], width: number, height: number): string {
+  const holes = events.map(({ x, y, width, height }) => {
+    const arc = `a${width / 2} ${height / 2} 0 0 0`;
+    return `M${x} ${y + height / 2}${arc} ${width} 0${arc} ${-width} 0`;
+  });
+  return `path('M-20-20h${width + 40}v${height + 40}h${-width - 40}${holes.join('')}')`;
+}
 
 const getSize = (width: number, height: number) => ({ '--width': `${width}px`, '--height': `${height}px` }) as CSSProperties;
 
