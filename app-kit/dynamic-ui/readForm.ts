@@ -27,7 +27,8 @@ export function readState(formData: FormData, references: References): DynamicUi
       );
     else entries.set(name, entry === undefined || entry === '' ? value : [entry, value].flat());
   }
-  return Object.fromEntries([...entries, ...askComponents(references, 'getState')]);
+  const state = Object.fromEntries([...entries, ...askComponents(references, 'getState')]);
+  return Object.assign(Object.create(null), state); // a field without an entry may have the id "constructor"
 }
 
 export function readResult(formData: FormData, fields: DynamicUiFormField[], references: References): DynamicUiFormResult {
@@ -58,6 +59,7 @@ function convert(entry: unknown, type?: string): unknown {
     case UserTaskFormFieldType.confirm:
       return JSON.parse(text);
     case UserTaskFormFieldType.integer:
+      return Math.trunc(Number.parseFloat(text)); // a default of the diagram may have a fraction
     case UserTaskFormFieldType.number:
       return Number.parseFloat(text);
     default:

@@ -48,6 +48,7 @@ test('every field starts with what was kept or with its default, and sends what 
     { type: 'number' },
     { type: 'long', typed: '1e3', sends: 1000 },
     { type: 'long', state: '1.5', typed: '2', sends: 2 },
+    { type: 'long', defaultValue: '14.696499999999999', sends: 14 },
     { type: 'boolean', sends: false },
     { type: 'boolean', state: 'on', sends: true },
     { type: 'boolean', defaultValue: 'true', sends: true },
@@ -67,6 +68,8 @@ test('every field starts with what was kept or with its default, and sends what 
     { type: 'color', defaultValue: '#f00', sends: '#ff0000' },
     { type: 'date', defaultValue: '2026-01-02', sends: '2026-01-02' },
     { type: 'datetime-local', defaultValue: '2026-01-02T10:20:30', typed: '2026-01-02T19:00', sends: '2026-01-02T19:00' },
+    { type: 'date', defaultValue: '2026-12-31T11:00:00.000Z', sends: '2026-12-31' },
+    { type: 'datetime-local', defaultValue: new Date(2026, 11, 31, 23, 30).toISOString(), sends: '2026-12-31T23:30' },
     { type: 'hidden', defaultValue: 'unseen', state: 'other', sends: 'unseen' },
     { type: 'hidden', defaultValue: '' },
     { type: 'file' },
@@ -102,6 +105,18 @@ test('what was typed between the steps of a number is refused, also when it was 
   await userEvent.fill(page.getByLabelText('Field 0'), '2.72');
   await send();
   expect(results).toEqual([{ f0: 2.72 }]);
+});
+
+test('fields whose ids every object knows hold only what was entered', async () => {
+  const told: unknown[] = [];
+  const onStateChange = (_value: string, name: string, state: DynamicUiFormState) => told.push(state[name]);
+  const results = await openForm([{ id: 'constructor' }, { id: 'valueOf', type: 'boolean', defaultValue: 'true' }], {}, { onStateChange });
+  await expect.element(page.getByRole('textbox')).toHaveValue('');
+  await userEvent.fill(page.getByRole('textbox'), 'Ada');
+  await userEvent.click(page.getByRole('checkbox'));
+  await userEvent.click(page.getByRole('button', { name: 'OK' }));
+  expect(results).toEqual([{ constructor: 'Ada', valueOf: false }]);
+  expect(told).toEqual(['Ada', undefined]);
 });
 
 const Offer = () => (

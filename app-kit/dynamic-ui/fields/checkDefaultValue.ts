@@ -11,22 +11,15 @@ interface Check {
 const matches = (pattern: RegExp) => (text: string) => pattern.test(text);
 const isDate = (text: string) => !Number.isNaN(Date.parse(text));
 const isNumber = (text: string) => !Number.isNaN(Number(text));
-const isTime = matches(/^([01]\d|2[0-3]):[0-5]\d(:[0-5]\d)?$/);
 
 const checks: Record<string, Check> = {
   date: { isValid: isDate, isRequired: true },
   decimal: { isValid: isNumber, isRequired: true },
   integer: { isValid: isNumber, isRequired: true },
   color: { isValid: matches(/^#([\da-f]{3}){1,2}$/i) },
-  'datetime-local': {
-    name: 'dateteime-local',
-    isValid(text) {
-      const [, date = '', time = ''] = /^([^T]*)T(.*)$/s.exec(text) ?? [];
-      return isDate(date) && isTime(time);
-    },
-  },
+  'datetime-local': { isValid: isDate, name: 'dateteime-local' },
   month: { isValid: matches(/^\d{4}-(0[1-9]|1[0-2])$/) },
-  time: { isValid: isTime },
+  time: { isValid: matches(/^([01]\d|2[0-3]):[0-5]\d(:[0-5]\d)?$/) },
   week: { isValid: matches(/^\d{4}-W(0[1-9]|[1-4]\d|5[0-3])$/) },
 };
 

@@ -8,11 +8,13 @@ interface Settings {
   fieldType?: string;
   /** Attributes of the control besides those that all have. */
   getAttributes?(options: Record<string, unknown>): ComponentProps<'input'>;
+  /** Of a text that the control does not take. */
+  toValue?(text: string): string;
 }
 
 /** A field with one control of the platform. */
 export const createInputField =
-  (type: string, { fieldType = type, getAttributes }: Settings = {}): DynamicUiFormFieldComponent =>
+  (type: string, { fieldType = type, getAttributes, toValue }: Settings = {}): DynamicUiFormFieldComponent =>
   ({ formField, state }) => {
     const options = parseCustomForm(formField.customForm) ?? {};
     const { step, ...attributes } = getAttributes?.(options) ?? {};
@@ -25,7 +27,9 @@ export const createInputField =
     // biome-ignore lint/correctness/useExhaustiveDependencies: the control keeps what is entered
     useLayoutEffect(() => {
       if (type === 'file') return;
-      control.current!.value = getStartText({ formField, state }); // as an attribute it would be what steps are counted from
+      const text = getStartText({ formField, state });
+      control.current!.value = text; // as an attribute it would be what steps are counted from
+      if (toValue && text && !control.current!.value) control.current!.value = toValue(text);
       fitStep();
     }, []);
     checkDefaultValue(formField, fieldType);
@@ -48,9 +52,16 @@ export const createInputField =
 /** Seconds, too. */
 const anyStep = () => ({ step: 'any' });
 
+/** Expressions give dates with their zone, the controls know only that of the user. Empty when it is no date. */
+function toLocalTime(text: string): string {
+  const date = new Date(text.replace(/^[\d-]+$/, '$&T00:00')); // a day alone would begin in Greenwich
+  const local = new Date(date.getTime() - 60_000 * date.getTimezoneOffset());
+  return Number.isNaN(local.getTime()) ? '' : local.toISOString().slice(0, 19);
+}
+
 export const DynamicUiColorField = createInputField('color');
-export const DynamicUiDateField = createInputField('date');
-export const DynamicUiDateTimeLocalField = createInputField('datetime-local', { getAttributes: anyStep });
+export const DynamicUiDateField = createInputField('date', { toValue: (text) => toLocalTime(text).slice(0, 10) });
+export const DynamicUiDateTimeLocalField = createInputField('datetime-local', { getAttributes: anyStep, toValue: toLocalTime });
 export const DynamicUiEmailField = createInputField('email');
 export const DynamicUiMonthField = createInputField('month');
 export const DynamicUiPasswordField = createInputField('password');
