@@ -4,17 +4,18 @@ const { KeyCode, KeyMod } = monaco;
 const nothing = 'field.doNothing';
 const leave = 'field.leave';
 const freeTab = 'field.freeTab';
-/** Escape ends these first. */
-const busy = [
-  'suggestWidgetVisible',
-  'parameterHintsVisible',
-  'findWidgetVisible',
-  'markersNavigationVisible',
-  'messageVisible',
-  'referenceSearchVisible',
-  'inSnippetMode',
-  'editorHasMultipleSelections',
-];
+/** Escape ends the others first. */
+const isIdle = [
+  'editorTextFocus',
+  '!suggestWidgetVisible',
+  '!parameterHintsVisible',
+  '!findWidgetVisible',
+  '!markersNavigationVisible',
+  '!messageVisible',
+  '!referenceSearchVisible',
+  '!inSnippetMode',
+  '!editorHasMultipleSelections',
+].join(' && ');
 
 /** The names under which editors tell their kind to the rules below: a key bound to one editor would hold in all of them. */
 export const fieldContext = 'isCodeField';
@@ -44,18 +45,9 @@ monaco.editor.addKeybindingRules([
     KeyMod.CtrlCmd | KeyCode.Enter,
     KeyMod.CtrlCmd | KeyMod.Shift | KeyCode.Enter,
   ].map((keybinding) => ({ keybinding, command: nothing, when: oneLineContext })),
-  {
-    keybinding: KeyCode.Escape,
-    command: `^${nothing}`,
-    when: ['editorTextFocus', 'editorTabMovesFocus', ...busy.map((state) => `!${state}`)].join(' && '),
-  },
   { keybinding: KeyCode.Enter, command: leave, when: `${oneLineContext} && !suggestWidgetVisible` },
-  // where Tab leads on anyway, Escape may be for the form around the field
-  {
-    keybinding: KeyCode.Escape,
-    command: freeTab,
-    when: ['editorTextFocus', '!editorTabMovesFocus', ...busy.map((state) => `!${state}`)].join(' && '),
-  },
+  { keybinding: KeyCode.Escape, command: freeTab, when: `${isIdle} && !editorTabMovesFocus` },
+  { keybinding: KeyCode.Escape, command: `^${nothing}`, when: `${isIdle} && editorTabMovesFocus` }, // it is for the form around the field
   { keybinding: KeyMod.CtrlCmd | KeyCode.Space, command: nothing, when: plainContext },
 ]);
 

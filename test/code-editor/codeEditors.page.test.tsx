@@ -133,6 +133,23 @@ test('completion offers what the focused editor declares, and in a text only ins
   expect(getSuggestions()).not.toContain('nationality');
 });
 
+test('in a form, Escape ends a list of suggestions first, and is then for the form, whatever is selected', async () => {
+  const reached: string[] = [];
+  show(
+    <form onKeyDown={({ key }) => reached.push(key)}>
+      <Field label="Script of a form" name="script" initialValue="user" declarationFiles={[user]} />
+    </form>,
+  );
+  await focus('Script of a form');
+  await userEvent.keyboard('.na');
+  await expect.poll(askForSuggestions, patient).toContain('nationality');
+  await userEvent.keyboard('{Escape}{Control>}a{/Control}');
+  expect(getSuggestions()).toEqual([]);
+  expect(reached).not.toContain('Escape');
+  await userEvent.keyboard('{Escape}');
+  expect(reached).toContain('Escape');
+});
+
 test.each([
   ['Line', 'a b c'],
   ['Script', 'a\nb\nc'],
