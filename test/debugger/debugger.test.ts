@@ -47,7 +47,15 @@ test('an expression is tried with the data of the execution that is looked at', 
   await waitFor(`document.querySelector('${input} .monaco-editor') && document.querySelector('${input}').contains(document.activeElement)`);
 
   const readResult = () => driver.run(`document.querySelector('#debugger-expression-runner-current-result').innerText.trim()`);
-  await driver.type('token.current.sum ?? missing');
+  await driver.type('token.cur');
+  const openSuggestions = async () => {
+    const isOpen = `document.querySelector('.suggest-widget.visible .monaco-list-row') !== null`;
+    return (await driver.run(isOpen)) || driver.press('ctrl+Space'); // the language may still be loading
+  };
+  await expect.poll(openSuggestions, { interval: 2000 }).toBe(true);
+  await driver.press('Enter');
+  await expect.poll(readResult).toMatch(/"sum":\s1/);
+  await driver.type('.sum ?? missing');
   await driver.press('Enter');
   await expect.poll(readResult).toBe('1');
   await driver.click('[data-container-id="Add"] [title*="Click to view previous Iteration"]');

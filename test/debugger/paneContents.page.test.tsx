@@ -15,11 +15,12 @@ interface Values {
   /** Its chosen execution. */
   instance?: object;
   processInstance?: object;
+  engine?: object;
   model?: object;
 }
 
 /** Every line that a pane shows: a field as "label: value". */
-function drawPane(name: PaneName, { element = {}, instance = {}, processInstance = {}, model = {} }: Values = {}): string[] {
+function drawPane(name: PaneName, { element = {}, instance = {}, processInstance = {}, engine = {}, model = {} }: Values = {}): string[] {
   const { halvek } = createTestHalvek();
   halvek.icons.setComponent(Icon);
   const flowNodeInstance = { flowNodeInstanceId: 'a1-b2', flowNodeId: 'Task', state: 'running', ...instance };
@@ -37,15 +38,19 @@ function drawPane(name: PaneName, { element = {}, instance = {}, processInstance
     processInstance: { processInstanceId: 'p1', processModelId: 'Order', state: 'running', ...processInstance } as never,
     model: {
       engineUrl: 'http://engine',
-      currentEngineUser: { userId: 'ada', token: '' },
+      engine: {
+        user: { userId: 'ada', token: '' },
+        findProcessInstancesTriggeredBy: async () => [],
+        findEventsContinuedBy: async () => [],
+        ...engine,
+      },
       selectedElements: [record],
-      flowNodeInstances: [flowNodeInstance],
-      dataObjectValues: [],
-      getSelectedFlowNodeInstanceByFlowNode: () => flowNodeInstance,
-      getSelectableDataObjectInstancesByDataObject: () => [],
-      getSelectedDataObjectInstanceByDataObject: () => undefined,
-      getProcessInstancesTriggeredByFlowNodeInstance: async () => [],
-      getEventsContinuedByFlowNodeInstance: async () => [],
+      executions: { flowNodeInstances: [flowNodeInstance], dataObjectValues: [] },
+      choice: {
+        getSelectedFlowNodeInstanceByFlowNode: () => flowNodeInstance,
+        getSelectableDataObjectInstancesByDataObject: () => [],
+        getSelectedDataObjectInstanceByDataObject: () => undefined,
+      },
       ...model,
     } as unknown as EngineDebuggerDocumentModel,
   };
@@ -120,7 +125,7 @@ test.each<[name: PaneName, values: Values, lines: string[]]>([
     {
       element: { errorEventDefinition: { code: 'E7', message: 'token.why' } },
       instance: { error: { message: 'No money' } },
-      model: { engineSupportsRuntimeExpressionInErrorMessage: true },
+      engine: { supportsRuntimeExpressionInErrorMessage: true },
     },
     ['Error Code: E7', 'Error Message (Definition): token.why', 'Error Message (Evaluated): No money'],
   ],
@@ -135,7 +140,7 @@ test.each<[name: PaneName, values: Values, lines: string[]]>([
   ['UserTaskReservation', { instance: { actualOwnerId: 'grace' } }, ['Reserved by User: grace']],
   [
     'UserTaskReservation',
-    { instance: { actualOwnerId: 'grace' }, model: { currentUserIsRootAccessIdentity: true } },
+    { instance: { actualOwnerId: 'grace' }, engine: { isUsedAsRoot: true } },
     ['Reserved by User: grace', 'Cancel Reservation'],
   ],
   [

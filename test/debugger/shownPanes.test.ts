@@ -1,115 +1,56 @@
 import { expect, test } from 'vitest';
-import type { PaneRow } from '../../extensions/engine-core/shared/panes/registerPaneTable';
-import type { EngineDebuggerDocumentModel } from '../../extensions/engine-debugger/document/EngineDebuggerDocumentModel';
-import { paneTable } from '../../extensions/engine-debugger/panes/paneTable';
-import type { EditorDocument } from '../../workbench/editors/EditorDocument';
-import type { Halvek } from '../../workbench/Halvek';
+import { attached, path, script } from '../engine/diagrams';
+import { node, properties } from '../process-model/parseDiagram';
+import { debug } from './debug';
+import { drawn } from './drawn';
 
-const debuggerDocument = { documentType: 'ProcessInstanceViewerEditorDocument' } as EditorDocument;
+const request = (id: string, method: string) =>
+  node('serviceTask', id, [], [], properties({ module: 'HttpClient', method, params: "['data:,']" }));
+const timer = '<bpmn:timerEventDefinition><bpmn:timeDuration>P1D</bpmn:timeDuration></bpmn:timerEventDefinition>';
+const writesTotal = '<bpmn:dataOutputAssociation id="ToTotal"><bpmn:targetRef>Total</bpmn:targetRef></bpmn:dataOutputAssociation>';
+const ask = `${properties({ 'engine.runPreScript': '[1, 2]' })}<bpmn:multiInstanceLoopCharacteristics/>`;
+const process = `${node('startEvent', 'Start')}${node('parallelGateway', 'Split')}${request('Read', 'get')}${request('Write', 'post')}
+  ${script('Add', '7', writesTotal)}${node('userTask', 'Ask', [], [], ask)}${attached('Late', 'Ask', timer)}${node('manualTask', 'Never')}
+  ${node('endEvent', 'Told', [], [], '<bpmn:messageEventDefinition messageRef="Paid"/>')}
+  <bpmn:dataObjectReference id="Total"/><bpmn:dataObjectReference id="Empty"/>
+  ${['Read', 'Write', 'Add', 'Told', 'Ask -> Never'].map((branch) => path(`Split -> ${branch}`)).join('')}${path('Start -> Split')}`;
 
-function getShownPanes(model: object, editorDocument = debuggerDocument): string[] {
-  const state = {
-    engineIsOnline: true,
-    engineSupportsBusinessRuleTasks: true,
-    engineSupportsReworkedSubProcesses: true,
-    engineSupportsCallActivityCustomCorrelationId: true,
-    selectedElements: [],
-    flowNodeInstances: [],
-    dataObjectValues: [],
-    processInstance: { state: 'running' },
-    getSelectedFlowNodeInstanceByFlowNode: ({ flowNodeInstances }: { flowNodeInstances: unknown[] }) => flowNodeInstances[0],
-    getSelectableDataObjectInstancesByDataObject: ({ dataObjectValues }: { dataObjectValues: unknown[] }) => dataObjectValues,
-    ...model,
-  } as unknown as EngineDebuggerDocumentModel;
-  const rows: [string, PaneRow][] = Object.entries(paneTable);
-  return rows.filter(([, [, shouldBeDisplayed]]) => shouldBeDisplayed(editorDocument, state, {} as Halvek)).map(([name]) => name);
-}
+const instancePanes = ['Process Instance', 'Runtime'];
+const tokens = ['Start Token', 'End Token'];
+const requestPanes = ['Http Service Task URL', ...tokens];
 
-const select = (...selectedElements: object[]) => ({ selectedElements });
-const run = (instance: object, flowNodeModel: object = {}) =>
-  select({ type: 'FlowNode', flowNodeModel, flowNodeInstances: [{ flowNodeInstanceId: 'a1', ...instance }] });
-const httpTask = (method: string) =>
-  run(
-    { flowNodeType: 'bpmn:ServiceTask' },
-    { bpmnType: 'bpmn:ServiceTask', type: 'internal', invocation: { module: 'HttpClient', method } },
-  );
+/** What is selected, and which of all panes named here it has. */
+const panes: Record<string, string[]> = {
+  '': instancePanes,
+  Read: requestPanes,
+  Write: [...requestPanes, 'Http Service Task Body'],
+  Add: [...tokens, 'Written Data Object Values', 'Script Task'],
+  Ask: ['Start Token', 'Pre Script', 'Multi Instance Start Token', 'Reservation Status'],
+  Late: ['Start Token', 'Timer Event'],
+  Told: [...tokens, 'Message Event', 'Message Payload'],
+  Never: [],
+  Total: ['Data Object Value History'],
+  Empty: [],
+};
 
-const instancePanes = ['FlowNodeInstance', 'FlowNodeInfo'];
-const httpPanes = ['HttpServiceTaskMethod', 'HttpServiceTaskUrl', 'HttpServiceTaskAuthorization', 'HttpServiceTaskContentType'];
-
-test.each<[what: string, model: object, panes: string[]]>([
-  [
-    'a running process instance',
-    {},
-    [
-      ...['ProcessModelInfo', 'ProcessDefinitionInfo', 'ProcessInstanceInfo', 'ProcessInstanceStartEvent', 'ProcessInstanceRuntime'],
-      ...['ProcessInstanceUser', 'CorrelationMetadata', 'ProcessInstanceMetadata'],
-    ],
-  ],
-  [
-    'one that an event has started and that has failed',
-    { processInstance: { state: 'error', error: {}, triggeredByFlowNodeInstance: {} } },
-    [
-      ...['ProcessModelInfo', 'ProcessDefinitionInfo', 'ProcessInstanceInfo', 'ProcessInstanceTriggeredBy', 'ProcessInstanceError'],
-      ...['ProcessInstanceStartEvent', 'ProcessInstanceEndEvent', 'ProcessInstanceRuntime', 'ProcessInstanceUser'],
-      ...['CorrelationMetadata', 'ProcessInstanceMetadata'],
-    ],
-  ],
-  ['any instance of an engine that is gone', { engineIsOnline: false }, []],
-  ['a pool', select({ type: 'Participant', processModelId: 'Order' }), ['ProcessModelInfo', 'ProcessDefinitionInfo']],
-  ['a pool without a process', select({ type: 'Participant' }), ['CollapsedPool']],
-  ['several elements', select({ type: 'DataObject' }, { type: 'Generic' }), ['MultipleSelections']],
-  ['a data object that is empty', select({ type: 'DataObject', dataObjectValues: [] }), ['DataObject']],
-  ['a data object', select({ type: 'DataObject', dataObjectValues: [{}] }), ['DataObject', 'DataObjectValues', 'DataObjectInitialValue']],
-  ['a flow node that never ran', select({ type: 'FlowNode', flowNodeInstances: [] }), ['FlowNodeInfo']],
-  [
-    'a call activity',
-    run({ flowNodeType: 'bpmn:CallActivity' }),
-    [...instancePanes, 'CallActivityChildProcessInstance', 'CallActivityDefinition', 'CallActivityPayload', 'CustomCorrelationId'],
-  ],
-  [
-    'a call activity on an older engine',
-    { ...run({ flowNodeType: 'bpmn:CallActivity' }), engineSupportsCallActivityCustomCorrelationId: false },
-    [...instancePanes, 'CallActivityChildProcessInstance', 'CallActivityDefinition', 'CallActivityPayload'],
-  ],
-  ['a request with a body', httpTask('post'), [...instancePanes, ...httpPanes, 'HttpServiceTaskBody']],
-  ['a request without one', httpTask('get'), [...instancePanes, ...httpPanes]],
-  [
-    'a message end event',
-    run({ flowNodeType: 'bpmn:EndEvent', eventType: 'messageEvent', startToken: 0, endToken: null }),
-    [
-      ...instancePanes,
-      'TriggeredProcessInstances',
-      'ContinuedEvents',
-      'StartToken',
-      'MessageEventName',
-      'MessageEventPayload',
-      'CustomCorrelationId',
-    ],
-  ],
-  [
-    'an escalation boundary event',
-    run({ flowNodeType: 'bpmn:BoundaryEvent', eventType: 'escalationEvent' }),
-    [...instancePanes, 'EscalationBoundaryEvent'],
-  ],
-  [
-    'one of several parallel executions',
-    run({ flowNodeType: 'bpmn:SubProcess', multiInstanceStartToken: [1, 2] }, { loopMarker: 'Parallel' }),
-    [...instancePanes, 'MultiInstanceStartToken', 'SubProcessChildProcessInstance'],
-  ],
-  [
-    'an execution between others that has written',
-    {
-      ...run({ flowNodeType: 'bpmn:Task', previousFlowNodeInstanceId: 'a0' }),
-      flowNodeInstances: [{ flowNodeInstanceId: 'a2', previousFlowNodeInstanceId: 'b1;a1' }],
-      dataObjectValues: [{ flowNodeInstanceId: 'b1;a1' }],
-    },
-    [...instancePanes, 'NextFlowNodeInstances', 'PreviousFlowNodeInstances', 'WrittenDataObjectValues', 'UntypedTask'],
-  ],
-])('%s has its panes, in their order', (_what, model, panes) => {
-  expect(getShownPanes(model)).toEqual(panes);
-});
-
-test('other documents have none of them', () => {
-  expect(getShownPanes({}, { documentType: 'BpmnDocument' } as EditorDocument)).toEqual([]);
+test('every element has the panes for which the engine has data, and no others', async () => {
+  const draw = (xml: string) => drawn(xml).replace('<bpmn:process', '<bpmn:message id="Paid" name="paid"/>$&');
+  const { client, driver, processInstanceId, shows } = await debug(process, { draw });
+  const ended = Object.fromEntries(['Start', 'Split', 'Read', 'Write', 'Add', 'Told'].map((id) => [id, 'finished']));
+  await shows({ ...ended, Ask: 'suspended', Late: 'suspended' });
+  await driver.run(`halvek.commands.executeCommand('std.workbench.showPanels')`);
+  const known = new Set(['End Event', ...Object.values(panes).flat()]);
+  const readPanes = async () => {
+    const titles = await driver.run<string[]>(
+      `[...document.querySelectorAll('.pane-area--right .pane-header__title')].map(({ innerText }) => innerText)`,
+    );
+    return titles.filter((title) => known.has(title)).sort();
+  };
+  for (const [id, titles] of Object.entries(panes)) {
+    await driver.run(`halvek.editors.getEditorDocumentModelIfPresent(halvek.editors.getFocusedEditorDocument()).selectElement('${id}')`);
+    await expect.poll(readPanes, { message: id }).toEqual([...titles].sort());
+  }
+  await driver.run(`halvek.editors.getEditorDocumentModelIfPresent(halvek.editors.getFocusedEditorDocument()).selectElement('')`);
+  await client.processInstances.terminateProcessInstance(processInstanceId);
+  await expect.poll(readPanes).toEqual([...instancePanes, 'End Event'].sort());
 });

@@ -28,7 +28,12 @@ test('an instance goes on wherever the user continues, finishes or triggers some
   await client.processModels.startProcessInstance({ processModelId: 'Order' }); // another one, which must stay where it is
 
   const flowNodes = (await parseXml(order)).processes[0]!.flowNodes;
-  const model = { engineUrl: engine.url, processInstance: { processInstanceId }, flowNodesWithInstances: [], getUri: () => 'debugger' };
+  const model = {
+    engineUrl: engine.url,
+    processInstance: { processInstanceId },
+    executions: { flowNodesWithInstances: [] },
+    getUri: () => 'debugger',
+  };
   const findInstance = async (flowNodeId: string) =>
     (await client.flowNodeInstances.query({ processInstanceId, flowNodeId })).flowNodeInstances[0];
   /** Waits until the instance has come to this flow node. */

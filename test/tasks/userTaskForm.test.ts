@@ -50,15 +50,14 @@ test('what was entered into a form survives a refusal, another tab and a reload,
   await driver.click('.editor-tab:last-of-type');
   await expectForm('Two pallets', '', 's3cret', false);
 
-  const answers = [
-    { status: 503, text: '' },
-    { status: 200, text: '<html>log in</html>' }, // of a proxy
-  ];
-  for (const answer of answers) {
+  const refusals = [
+    [{ status: 503, text: '' }, 'was not finished'],
+    [{ status: 200, text: '<html>log in</html>' }, 'not like an engine'], // of a proxy
+  ] as const;
+  for (const [answer, explanation] of refusals) {
     const endRefusal = engine.disturb({ route: 'finishUserTask', answer });
-    await driver.run('halvek.notifications.close(...halvek.notifications.getAllNotifications().map(({ id }) => id))');
     await driver.click('form button');
-    await waitFor(`halvek.notifications.getAllNotifications().some(({ options }) => options.content.includes('was not finished'))`);
+    await waitFor(`document.querySelector('.editor__hint')?.innerText.includes('${explanation}')`);
     endRefusal();
     await expectForm('Two pallets', '', 's3cret', false);
   }

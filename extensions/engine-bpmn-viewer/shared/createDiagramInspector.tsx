@@ -4,6 +4,7 @@ import type { PaneProps } from '../../../workbench/panes/PaneProvider';
 import { InspectorTree, type InspectorView, type InspectorViewProps } from '../../std/shared/InspectorTree';
 import type { DiagramKind } from './DiagramKind';
 import { DiagramSettingsForm, type SettingsKind } from './DiagramSettingsForm';
+import type { EngineStatus } from './EngineStatus';
 
 /** A text behind a diagram, and what its address says in a tab of its own. */
 export interface DiagramText {
@@ -61,6 +62,8 @@ export function createDiagramInspector<Model, Element extends SelectedElement>(
   ];
   return ({ quarrow, editorDocument, editorDocumentModel }) => {
     if (!editorDocument || !editorDocumentModel) return null;
+    const status = editorDocumentModel.getCurrentData() as EngineStatus | null;
+    if (status?.error?.code === 404) return <p className="document_inspector--empty">The engine no longer has what was shown here.</p>;
     const model = editorDocumentModel as unknown as Model;
     return (
       <InspectorTree

@@ -40,7 +40,7 @@ async function focusOrOpen({ editors }: Halvek, engineUrl: string, processInstan
   const editorDocument = editors.focusOrOpenEditorDocument(uri, label);
   if (editorDocument.uri !== uri || !flowNodeInstanceId) return; // why it can't be opened was shown
   const model = (await editors.getEditorDocumentModel(editorDocument)) as EngineDebuggerDocumentModel;
-  model.onceLoaded(() => model.navigateToFlowNodeInstance(flowNodeInstanceId));
+  model.onceLoaded(() => model.choice.navigateToFlowNodeInstance(flowNodeInstanceId));
 }
 
 /** What runs inside an embedded sub-process is shown by the instance around it, where the engine has no instance for it. */

@@ -7,35 +7,51 @@ import type { DataObjectInstance } from '../../../engine-client/records/DataObje
 import { type FlowNodeInstance, FlowNodeInstanceState } from '../../../engine-client/records/FlowNodeInstance';
 import { type ProcessInstance, ProcessInstanceState } from '../../../engine-client/records/ProcessInstance';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
+import { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
 import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
 import type { Halvek } from '../../../workbench/Halvek';
-import { DataObjectVisibility } from '../../bpmn-editor/shared/DataObjectVisibility';
-import { BpmnElementOverlayManager } from '../../bpmn-editor/shared/overlays/BpmnElementOverlayManager';
 import { publishView } from '../../bpmn-editor/shared/publishView';
-import { BpmnViewerComponentAdapter, takenFlowMarker } from '../../engine-bpmn-viewer/shared/BpmnViewerComponentAdapter';
+import { BpmnViewerComponentAdapter } from '../../engine-bpmn-viewer/shared/BpmnViewerComponentAdapter';
+import type { EngineStatus } from '../../engine-bpmn-viewer/shared/EngineStatus';
+import { getParametersFromDocumentUrl } from '../../engine-core/shared/documentUris';
 import { getShortProcessInstanceId } from '../../engine-core/shared/shortIds';
+import type { DebuggerSelectionRecord } from '../engineAdapter/DebuggerSelectionRecord';
 import { EngineAdapter } from '../engineAdapter/EngineAdapter';
 import { PacedTask } from '../engineAdapter/PacedTask';
-import { buildDiagramOverlays, buildFlowNodeOverlays } from '../overlays/buildOverlays';
-import type { DebuggerError, DebuggerStatus } from './DebuggedInstanceModel';
-import { DebuggerSelectionModel } from './DebuggerSelectionModel';
-import { EventReceivers } from './EventReceivers';
-import { hasFlowNodeStateChanges } from './executions';
+import { describeElement, ShapeMappers } from '../engineAdapter/ShapeMappers';
+import { DebuggedEngine } from './DebuggedEngine';
+import { ExecutionChoice } from './ExecutionChoice';
+import { ExecutionDrawing } from './ExecutionDrawing';
+import { ShownExecutions } from './ShownExecutions';
 
 /** Short interruptions are none for the user. */
 const gracePeriod = 60_000;
 const dataUpdateInterval = 250;
 
-/** One process instance, live: its diagram, on it what has run, and how the engine is reached. */
-export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
+/**
+ * One process instance, live: its diagram, on it what has run, and how the engine is reached. Its data as a document are the state of the
+ * connection, and never count as changed.
+ */
+export class EngineDebuggerDocumentModel extends EditorDocumentModel<EngineStatus> {
+  readonly engineUrl: string;
+  readonly processInstanceId: string;
+  readonly engine: DebuggedEngine;
+  readonly executions: ShownExecutions;
+  readonly choice = new ExecutionChoice(this);
+  readonly drawing: ExecutionDrawing;
+  /** Null once the document is closed. */
   bpmnViewerComponentAdapter: BpmnViewerComponentAdapter | null;
-  private readonly overlays: BpmnElementOverlayManager;
-  private readonly dataObjectVisibility = new DataObjectVisibility();
+
+  /** With its XML. These three are null until the engine has answered. */
+  processInstance: ProcessInstance | null = null;
+  processDefinition: Definitions | null = null;
+  processModel: Process | null = null;
+  /** The instances whose embedded sub-processes hold this one, the outermost first. */
+  ancestorProcessInstances: string[] = [];
+  /** The first in a chain of calls that has led here. */
+  rootProcessInstanceId: string | null = null;
+
   private readonly engineAdapter: EngineAdapter;
-  private readonly eventReceivers = new EventReceivers(
-    async (id) => (this.engineIsOnline ? this.getEventsContinuedByFlowNodeInstance(id) : []),
-    ({ flowNodeId }) => this.refreshFlowNodeOverlay(flowNodeId),
-  );
   private readonly subscriptions = new DisposableStore();
   private readonly dataUpdates = new PacedTask(
     async () => this.dataUpdated(),
@@ -57,30 +73,39 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     return model;
   }
 
-  constructor(uri: string, halvek: Halvek, restoredMetadata: DocumentMetadata | null) {
-    super(uri, halvek);
+  constructor(
+    uri: string,
+    readonly halvek: Halvek,
+    restoredMetadata: DocumentMetadata | null,
+  ) {
+    super(uri);
+    const { engineUrl = '', processInstanceId = '' } = getParametersFromDocumentUrl(uri);
+    this.engineUrl = engineUrl;
+    this.processInstanceId = processInstanceId;
+    this.engine = new DebuggedEngine(halvek, engineUrl);
+    this.executions = new ShownExecutions(processInstanceId);
     const adapter = new BpmnViewerComponentAdapter(uri, restoredMetadata);
     this.bpmnViewerComponentAdapter = adapter;
-    this.overlays = new BpmnElementOverlayManager(adapter);
+    this.drawing = new ExecutionDrawing(this, adapter);
     this.updateMetadata({ isInitialized: false });
     this.updateLabel(this.getLabel());
 
     this.engineAdapter = new EngineAdapter(
-      this.processInstanceId,
-      this.engineClient,
-      () => this.currentEngineUser,
-      () => this.engineSupportsReworkedSubProcesses,
+      processInstanceId,
+      this.engine.client,
+      () => this.engine.user,
+      () => this.engine.supportsReworkedSubProcesses,
     );
     this.engineAdapter.onError((error) => this.showError(error));
     this.engineAdapter.onProcessUpdated((...data) => this.onProcessUpdated(...data));
     this.engineAdapter.onFlowNodeInstancesUpdated((...data) => this.onFlowNodeInstancesUpdated(...data));
 
-    adapter.on('EVENT_BPMN_ADAPTER_SELECTION_CHANGED', (selection) => this.followSelection(selection));
+    adapter.on('EVENT_BPMN_ADAPTER_SELECTION_CHANGED', (selection) => this.choice.followSelection(selection));
     this.subscriptions.add(publishView(adapter, (view) => this.updateMetadata(view)));
     adapter.onceInteractive(() => {
       this.restoreMetadata(restoredMetadata);
-      this.applyDataObjectVisibilitySettings();
-      this.refreshFlowNodeOverlays();
+      this.drawing.refreshDataObjects();
+      this.drawing.refresh();
     });
 
     const { engines, events } = halvek;
@@ -90,19 +115,19 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     this.subscriptions.add(engines.on('EVENT_ENGINE_CONNECTION_LOST', ({ url }) => isOwnEngine(url) && this.onConnectionLost()));
     this.subscriptions.add(
       engines.on('EVENT_ENGINE_ACTIVE_USER_CHANGED', ({ engineUrl }) => {
-        if (isOwnEngine(engineUrl) && this.engineIsOnline) void this.refresh();
+        if (isOwnEngine(engineUrl) && this.engine.isOnline) void this.refresh();
       }),
     );
   }
 
   /** Waits for the engine when it can't be reached yet. */
   async initialize(): Promise<void> {
-    if (this.engineIsOnline) await this.load(() => this.engineAdapter.initialize());
+    if (this.engine.isOnline) await this.load(() => this.engineAdapter.initialize());
     else this.startGraceTimerForReconnecting();
   }
 
   async refresh(): Promise<void> {
-    this.eventReceivers.forget();
+    this.drawing.forgetEventReceivers();
     await this.load(() => this.engineAdapter.refresh());
   }
 
@@ -122,13 +147,13 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     this.subscriptions.dispose();
     this.engineAdapter.dispose();
     this.removeAllListeners();
-    this.overlays.dispose();
+    this.drawing.dispose();
     this.bpmnViewerComponentAdapter?.dispose();
     this.bpmnViewerComponentAdapter = null;
   }
 
   private followEngine(): void {
-    if (this.engineIsOnline) void this.load(() => this.engineAdapter.initialize());
+    if (this.engine.isOnline) void this.load(() => this.engineAdapter.initialize());
   }
 
   private load(run: () => Promise<void>): Promise<void> {
@@ -157,8 +182,8 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     const isNewModel = process !== this.processModel;
     Object.assign(this, { processInstance, processDefinition: definitions, processModel: process });
     if (isNewModel) {
-      this.subProcessChoices.setFlowNodes(process.flowNodes);
-      this.applyDataObjectVisibilitySettings();
+      this.executions.subProcessChoices.setFlowNodes(process.flowNodes);
+      this.drawing.refreshDataObjects();
     }
     if (!isFirst) {
       this.dataUpdates.request();
@@ -182,25 +207,26 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     changedInstances?: FlowNodeInstance[],
   ): void {
     if (this.subscriptions.isDisposed) return;
-    const previous = this.executedFlowNodes;
-    this.setExecutions(flowNodeInstances, dataObjectInstances);
-    const isSmall =
-      changedInstances?.every(({ flowNodeType }) => flowNodeType !== BpmnType.subProcess) &&
-      !hasFlowNodeStateChanges(previous, this.executedFlowNodes);
-    if (isSmall) for (const id of new Set(changedInstances!.map(({ flowNodeId }) => flowNodeId))) this.refreshFlowNodeOverlay(id);
-    else this.refreshFlowNodeOverlays();
+    const registry = this.bpmnViewerComponentAdapter!.getElementRegistry();
+    const haveStatesChanged = this.executions.update(flowNodeInstances, dataObjectInstances, (flowNodeId, newest) => {
+      const element = registry.get(flowNodeId) as Element | undefined;
+      return element ? ShapeMappers.FlowNode(element, this.processModel!, newest) : null;
+    });
+    const isSmall = !haveStatesChanged && changedInstances?.every(({ flowNodeType }) => flowNodeType !== BpmnType.subProcess);
+    if (isSmall) for (const id of new Set(changedInstances!.map(({ flowNodeId }) => flowNodeId))) this.drawing.refreshFlowNode(id);
+    else this.drawing.refresh();
     this.dataUpdates.request();
     if (this.isAutoFollowEnabled) void this.focusViewOnCurrentProgress();
   }
 
   private getLabel(...names: string[]): string {
-    return [`Instance: ${getShortProcessInstanceId(this.processInstanceId)}`, ...names, this.engineDisplayName].join(' • ');
+    return [`Instance: ${getShortProcessInstanceId(this.processInstanceId)}`, ...names, this.engine.displayName].join(' • ');
   }
 
   private async loadAncestors(): Promise<void> {
-    if (!this.engineSupportsReworkedSubProcesses) return;
-    const { processInstances } = this.engineClient;
-    const identity = this.currentEngineUser;
+    if (!this.engine.supportsReworkedSubProcesses) return;
+    const { processInstances } = this.engine.client;
+    const identity = this.engine.user;
     const ask = (onlyForEmbeddedProcesses?: boolean) =>
       processInstances.getAncestorProcessInstanceIds(this.processInstanceId, { onlyForEmbeddedProcesses, identity });
     try {
@@ -214,16 +240,16 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
   }
 
   private dataUpdated(): void {
-    this.publishStatus({ engineIsOnline: this.engineIsOnline, initialConnectionDone: this.initialConnectionSuccessful });
+    this.publishStatus({ engineIsOnline: this.engine.isOnline, initialConnectionDone: this.engine.wasReached });
   }
 
   private showError(error: unknown): void {
-    if (this.subscriptions.isDisposed || !this.engineIsOnline) return; // the tab tells already that the connection is lost
+    if (this.subscriptions.isDisposed || !this.engine.isOnline) return; // the tab tells already that the connection is lost
     this.dataUpdates.cancel();
-    const { code, name, message, stack } = error as DebuggerError;
+    const { code, name, message, stack } = error as NonNullable<EngineStatus['error']>;
     this.publishStatus({
       engineIsOnline: true,
-      initialConnectionDone: this.initialConnectionSuccessful,
+      initialConnectionDone: this.engine.wasReached,
       error: { code, name, message, stack },
     });
   }
@@ -235,10 +261,10 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
 
   private onConnectionLost(): void {
     this.startGraceTimerForReconnecting();
-    this.refreshFlowNodeOverlays(); // their buttons need the engine
+    this.drawing.refresh(); // the buttons need the engine
     this.publishStatus({
       engineIsOnline: false,
-      initialConnectionDone: this.initialConnectionSuccessful,
+      initialConnectionDone: this.engine.wasReached,
       connectionGracePeriodExpired: false,
     });
   }
@@ -254,18 +280,46 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
   private stopGraceTimerAfterReconnecting(): void {
     clearTimeout(this.connectionGracePeriodTimer);
     this.publishStatus({ engineIsOnline: true, connectionGracePeriodExpired: false }); // what failed before was the connection
-    this.refreshFlowNodeOverlays();
+    this.drawing.refresh();
   }
 
   /** The same record on both sides: such a document is never unsaved. */
-  private publishStatus(status: DebuggerStatus): void {
+  private publishStatus(status: EngineStatus): void {
     this.updateOriginalAndCurrentData(status, status);
+  }
+
+  /** The engine has it no more: its last known state would say that it still runs. */
+  get isGone(): boolean {
+    return this.currentData?.error?.code === 404;
+  }
+
+  get isAutoFollowEnabled(): boolean {
+    return this.halvek.settings.get('engineDebugger.autoFollow');
+  }
+
+  get dataObjectDetailLevel(): string {
+    return this.halvek.settings.get('engineDebugger.dataObjectDetailLevel');
   }
 
   // What follows does nothing once the document is closed.
 
   get isReadyForInteraction(): boolean {
     return this.bpmnViewerComponentAdapter?.isReadyForInteraction() ?? false;
+  }
+
+  get selectedElements(): DebuggerSelectionRecord[] {
+    const elements = (this.bpmnViewerComponentAdapter?.getSelection().get() ?? []) as Element[];
+    return elements.map((element) => describeElement(element, this));
+  }
+
+  /** Null when the diagram does not hold it. */
+  findElement(elementId: string): DebuggerSelectionRecord | null {
+    const element = this.bpmnViewerComponentAdapter?.getElementRegistry().get(elementId) as Element | undefined;
+    return element ? describeElement(element, this) : null;
+  }
+
+  selectElement(elementId: string): void {
+    this.bpmnViewerComponentAdapter?.selectElements([elementId]);
   }
 
   attachToHtmlElement(element: HTMLElement): void {
@@ -302,38 +356,13 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
     const { error, running, suspended, terminated } = FlowNodeInstanceState;
     const hasFailed = state === ProcessInstanceState.error || state === ProcessInstanceState.terminated;
     const states = hasFailed ? [error, terminated] : [running, suspended];
-    const current = this.flowNodeInstances.filter((instance) => states.includes(instance.state)).map(({ flowNodeId }) => flowNodeId);
+    const current = this.executions.flowNodeInstances
+      .filter((instance) => states.includes(instance.state))
+      .map(({ flowNodeId }) => flowNodeId);
     const elementIds = state === ProcessInstanceState.finished ? [endEventId ?? []].flat() : current;
     const canvas = this.bpmnViewerComponentAdapter!.getCanvas();
     const shownIds = elementIds.filter((id) => canvas.findRoot(id) === canvas.getRootElement());
     if (shownIds.length > 0) await this.zoomToElements(shownIds);
-  }
-
-  refreshFlowNodeOverlays(): void {
-    if (!this.isReadyForInteraction || !this.processModel) return; // they are drawn as soon as the diagram is shown
-    this.refreshSequenceFlowMarkers();
-    this.overlays.updateAll(buildDiagramOverlays(this.halvek, this, this.eventReceivers));
-  }
-
-  refreshFlowNodeOverlay(flowNodeId: string): void {
-    const flowNode = this.processModel?.getAllFlowNodes().find(({ id }) => id === flowNodeId);
-    if (!flowNode || !this.isReadyForInteraction) return;
-    const record = this.findFlowNodeWithInstances(flowNodeId);
-    this.overlays.update(new Map([[flowNodeId, buildFlowNodeOverlays(this.halvek, this, this.eventReceivers, flowNode, record)]]));
-  }
-
-  refreshSequenceFlowMarkers(): void {
-    if (!this.isReadyForInteraction) return;
-    const adapter = this.bpmnViewerComponentAdapter!;
-    const canvas = adapter.getCanvas();
-    const executed = new Set(this.executedSequenceFlows.map(({ id }) => id));
-    for (const { id } of adapter.getElementRegistry().filter((element) => (element as Element).type === 'bpmn:SequenceFlow'))
-      if (executed.has(id) !== canvas.hasMarker(id, takenFlowMarker)) canvas.toggleMarker(id, takenFlowMarker);
-  }
-
-  applyDataObjectVisibilitySettings(): void {
-    if (!this.isReadyForInteraction) return;
-    this.dataObjectVisibility.apply(this.bpmnViewerComponentAdapter!.getElementRegistry(), this.dataObjectDetailLevel);
   }
 
   /** Selects what was selected when the metadata were written. */
@@ -348,7 +377,7 @@ export class EngineDebuggerDocumentModel extends DebuggerSelectionModel {
       if (this.isAutoFollowEnabled) void this.focusViewOnCurrentProgress();
       return;
     }
-    this.applyDataObjectVisibilitySettings();
-    this.refreshFlowNodeOverlays();
+    this.drawing.refreshDataObjects();
+    this.drawing.refresh();
   }
 }

@@ -1,10 +1,12 @@
 import type { Element } from 'bpmn-js/lib/model/Types';
+import { assertNotNull } from '../../../base/assertNotNull';
 import type { BaseElement, FlowElementsContainer } from '../../../engine-client/process-model/elements';
 import type { FlowNode } from '../../../engine-client/process-model/flowNodes';
 import type { Process } from '../../../engine-client/process-model/Process';
 import type { DataObjectInstance } from '../../../engine-client/records/DataObjectInstance';
 import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
 import type { ProcessInstance } from '../../../engine-client/records/ProcessInstance';
+import { genericTitles } from '../../engine-bpmn-viewer/shared/genericTitles';
 import type {
   DataInputAssociationRecord,
   DataObjectRecord,
@@ -71,6 +73,33 @@ export const ShapeMappers = {
     };
   },
 };
+
+interface DebuggedDiagram {
+  processInstance: ProcessInstance | null;
+  processModel: Process | null;
+  executions: { dataObjectValues: DataObjectInstance[]; findFlowNode(flowNodeId: string): FlowNodeRecord | null };
+}
+
+/** With what has run there. */
+export function describeElement(element: Element, { processInstance, processModel, executions }: DebuggedDiagram): DebuggerSelectionRecord {
+  if (element.type in genericTitles) return ShapeMappers.GenericElement(element);
+  assertNotNull(processInstance, 'processInstance');
+  assertNotNull(processModel, 'processModel');
+  switch (element.type) {
+    case 'bpmn:Participant':
+      return ShapeMappers.Participant(element, processInstance);
+    case 'bpmn:DataInputAssociation':
+      return ShapeMappers.DataInputAssociation(element, processModel);
+    case 'bpmn:DataOutputAssociation':
+      return ShapeMappers.DataOutputAssociation(element, processModel);
+    case 'bpmn:SequenceFlow':
+      return ShapeMappers.SequenceFlow(element, processModel);
+    case 'bpmn:DataObjectReference':
+      return ShapeMappers.DataObject(element, processModel, executions.dataObjectValues);
+    default:
+      return executions.findFlowNode(element.id) ?? ShapeMappers.FlowNode(element, processModel);
+  }
+}
 
 function describe({ id, type, businessObject }: Element, documentation?: string) {
   const text = documentation ?? (businessObject.documentation?.[0]?.text as string | undefined) ?? '';

@@ -14,16 +14,16 @@ export const exportCommands = createExportCommands<EngineDebuggerDocumentModel>(
   formats: {
     svg,
     png: { ...png, section: 'Export Process Instance' },
-    csv: { ...csvFile, write: ({ flowNodeInstances }) => createCsvExportString(flowNodeInstances) },
+    csv: { ...csvFile, write: ({ executions }) => createCsvExportString(executions.flowNodeInstances) },
     json: {
       ...jsonFile,
-      write: ({ flowNodeInstances, processInstance }) => JSON.stringify({ ...processInstance, flowNodeInstances }, null, 2),
+      write: ({ executions: { flowNodeInstances }, processInstance }) => JSON.stringify({ ...processInstance, flowNodeInstances }, null, 2),
     },
     bpmn: { ...bpmn, section: 'Export Process Model' },
   },
   commandPrefix: 'engineDebugger.workbench.exportAs',
   getFileName: (model) => `ProcessInstance_${getProcessInstance(model).processInstanceId}`,
-  canExport: (_halvek, { engineIsOnline, processInstance }) => engineIsOnline && processInstance !== null,
+  canExport: (_halvek, { engine, processInstance }) => engine.isOnline && processInstance !== null,
 });
 
 function getProcessInstance({ processInstance }: EngineDebuggerDocumentModel): ProcessInstance {

@@ -14,7 +14,7 @@ export const DebuggerDocumentInspector = createDiagramInspector({
   fragmentType: INSPECTOR_FRAGMENT_TYPE,
   xmlFragmentId: 'process-model',
   idName: 'processInstanceId',
-  getId: (model: EngineDebuggerDocumentModel) => model.processInstance?.processInstanceId ?? model.calledProcessInstanceId,
+  getId: (model: EngineDebuggerDocumentModel) => model.processInstance?.processInstanceId ?? model.processInstanceId,
   readText: readInspectedText,
   getSelected: (model) => model.selectedElements,
   describeSelected,
@@ -49,13 +49,13 @@ function describeSelected(selected: DebuggerSelectionRecord, model: EngineDebugg
     };
   };
   if (type === 'DataObject') {
-    const instanceId = model.selectedDataObjectInstance?.flowNodeInstanceId;
+    const instanceId = model.choice.selectedDataObjectInstance?.flowNodeInstanceId;
     const dataObject = describe('Data Object', elementId, 'element-in-list');
     return instanceId ? [dataObject, describe('Data Object Instance', instanceId, 'data-object-instance', instanceId)] : [dataObject];
   }
   if (type === 'FlowNode') {
     const flowNode = describe('Flow Node', selected.name || elementId, 'element-in-list');
-    const instanceId = model.getSelectedFlowNodeInstanceByFlowNode(selected)?.flowNodeInstanceId;
+    const instanceId = model.choice.getSelectedFlowNodeInstanceByFlowNode(selected)?.flowNodeInstanceId;
     if (!instanceId) return [flowNode];
     const tokenHistory: DiagramText = {
       title: 'Token History',

@@ -29,7 +29,7 @@ export function DebuggerInspectorItemFragmentRenderer(props: EditorRendererProps
   );
 }
 
-const readInspected = ({ model, data }: Source) => (model.hasExecutions ? readInspectedText(model, data) : null);
+const readInspected = ({ model, data }: Source) => (model.executions.areKnown ? readInspectedText(model, data) : null);
 
 export function FlowNodeInstanceJsonPropertyFragmentRenderer(props: EditorRendererProps) {
   const { flowNodeInstanceId, flowNodeName, propertyName, scriptLanguage } = parseFragmentUri(props.editorDocument.uri).data;
@@ -53,13 +53,13 @@ export function FlowNodeInstanceJsonPropertyFragmentRenderer(props: EditorRender
 function readProperty({ quarrow, model, data }: Source): string | null {
   const { flowNodeId = '', flowNodeInstanceId: id, propertyName, resultId } = data;
   if (resultId) return readResult(quarrow, resultId);
-  if (!model.hasExecutions) return null;
+  if (!model.executions.areKnown) return null;
   const record = model.findElement(flowNodeId);
   if (!record) return '';
-  const value = model.dataObjectValues.find(
+  const value = model.executions.dataObjectValues.find(
     ({ dataObjectId, flowNodeInstanceId }) => dataObjectId === flowNodeId && flowNodeInstanceId === id,
   );
-  return readElementText({ model, record, value, instance: model.findExecution(id) }, propertyName as ElementTextName).text;
+  return readElementText({ model, record, value, instance: model.executions.find(id) }, propertyName as ElementTextName).text;
 }
 
 export function ProcessInstanceJsonPropertyFragmentRenderer(props: EditorRendererProps) {

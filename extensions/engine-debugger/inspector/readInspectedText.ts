@@ -10,11 +10,11 @@ const readElement: Read = (model, { elementId = '' }) => model.findElement(eleme
 const contents = {
   element: readElement,
   'element-in-list': (model, data) => [readElement(model, data)],
-  'data-object-instance': ({ dataObjectValues }, { elementId, instanceId }) =>
-    dataObjectValues.find((value) => value.dataObjectId === elementId && value.flowNodeInstanceId === instanceId),
-  'flow-node-instance': (model, { instanceId }) => model.findExecution(instanceId),
-  'token-history': (model, { instanceId = '' }) => model.calculateTokenHistoryForFlowNodeInstance(instanceId),
-  'process-instance'({ dataObjectValues: dataObjects, flowNodeInstances, processInstance }) {
+  'data-object-instance': ({ executions }, { elementId, instanceId }) =>
+    executions.dataObjectValues.find((value) => value.dataObjectId === elementId && value.flowNodeInstanceId === instanceId),
+  'flow-node-instance': (model, { instanceId }) => model.executions.find(instanceId),
+  'token-history': (model, { instanceId = '' }) => model.executions.calculateTokenHistory(instanceId),
+  'process-instance'({ executions: { dataObjectValues: dataObjects, flowNodeInstances }, processInstance }) {
     const { xml: _xml, ...instance } = processInstance ?? {};
     return { ...instance, flowNodeInstances, dataObjects };
   },

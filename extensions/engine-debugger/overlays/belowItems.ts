@@ -14,7 +14,7 @@ export function createBelowItem({ className = '', ...badge }: Omit<Badge, 'class
 
 /** A button that runs a command, which needs the engine. */
 export const createActionLink = (
-  { engineIsOnline, halvek }: EngineDebuggerDocumentModel,
+  { engine: { isOnline }, halvek }: EngineDebuggerDocumentModel,
   elementId: string,
   tooltip: string,
   icon: string,
@@ -23,10 +23,10 @@ export const createActionLink = (
 ): PositionedOverlay =>
   createBelowItem({
     elementId,
-    className: `bpmn-element-overlay__below-item--${engineIsOnline ? 'action' : 'disabled'}`,
-    tooltip: engineIsOnline ? tooltip : `${tooltip} (the engine is not connected)`,
-    icons: engineIsOnline ? [`far ${icon}`, `fas ${icon}`] : [`far ${icon}`],
-    onClick: engineIsOnline ? (_id, event) => halvek.commands.getClickHandler()(command, commandArgs)(event) : undefined,
+    className: `bpmn-element-overlay__below-item--${isOnline ? 'action' : 'disabled'}`,
+    tooltip: isOnline ? tooltip : `${tooltip} (the engine is not connected)`,
+    icons: isOnline ? [`far ${icon}`, `fas ${icon}`] : [`far ${icon}`],
+    onClick: isOnline ? (_id, event) => halvek.commands.getClickHandler()(command, commandArgs)(event) : undefined,
   });
 
 /** The same, drawn by another component, which gets the workbench too. */

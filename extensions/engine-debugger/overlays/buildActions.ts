@@ -33,12 +33,12 @@ export function buildActions(
   eventReceivers: EventReceivers,
   record: FlowNodeRecord,
 ): OptionalOverlays {
-  const selected = model.getSelectedFlowNodeInstanceByFlowNode(record);
+  const selected = model.choice.getSelectedFlowNodeInstanceByFlowNode(record);
   if (!selected) return [];
   const link: Context['link'] = (tooltip, icon, command, ...commandArgs) =>
     createActionLink(model, record.id, tooltip, icon, command, commandArgs);
   const context = { halvek, model, eventReceivers, record, selected, link };
-  const staysLarge = needsUser.includes(selected.state) && selected.flowNodeType !== BpmnType.boundaryEvent; // these stand close together
+  const staysLarge = needsUser.includes(selected.state);
   return [...buildIterations(context), ...buildTaskActions(context), ...buildEventActions(context)].map(
     (overlay) => overlay && { ...overlay, staysLarge },
   );
@@ -76,7 +76,7 @@ function buildIterations({ halvek, model, record, selected, link }: Context): Op
         elementId,
         tooltip: `${isLatest ? `Flow Node was executed ${count} times.` : `Currently viewing Iteration No. ${current} of ${count}.`} Click to view previous Iteration.`,
         text: isLatest ? String(count) : `${current}/${count}`,
-        onClick: (id, { shiftKey }) => model.navigateToNextFlowNodeInstance(id, shiftKey ? -1 : 1),
+        onClick: (id, { shiftKey }) => model.choice.navigateToNextFlowNodeInstance(id, shiftKey ? -1 : 1),
       }),
     hasOwnView(model, selected) &&
       link(
@@ -94,8 +94,8 @@ function hasOwnView(model: EngineDebuggerDocumentModel, { childProcessInstanceId
   if (!childProcessInstanceId || flowNodeType === BpmnType.callActivity) return Boolean(childProcessInstanceId);
   return (
     flowNodeType === BpmnType.subProcess &&
-    model.engineSupportsReworkedSubProcesses &&
-    model.flowNodeInstances.some(({ processInstanceId }) => processInstanceId === childProcessInstanceId)
+    model.engine.supportsReworkedSubProcesses &&
+    model.executions.flowNodeInstances.some(({ processInstanceId }) => processInstanceId === childProcessInstanceId)
   );
 }
 
@@ -128,7 +128,7 @@ function buildEventActions({ model, record, selected, eventReceivers, link }: Co
   const { flowNodeType: type, eventType, eventName, triggeredByFlowNodeInstance: source } = selected;
   const isCatching = catchTypes.includes(type);
   const catches = (kind: EventType, otherType?: BpmnType) => isActive(selected) && eventType === kind && (isCatching || type === otherType);
-  const messageTask = model.engineSupportsTriggeringReceiveTasks ? BpmnType.receiveTask : undefined;
+  const messageTask = model.engine.supportsTriggeringReceiveTasks ? BpmnType.receiveTask : undefined;
   const message = flowNodeModel && 'messageEventDefinition' in flowNodeModel ? flowNodeModel.messageEventDefinition?.name : undefined;
   const signal = flowNodeModel && 'signalEventDefinition' in flowNodeModel ? flowNodeModel.signalEventDefinition?.name : undefined;
   const isThrowing = type === BpmnType.endEvent || type === BpmnType.intermediateThrowEvent;
@@ -142,7 +142,7 @@ function buildEventActions({ model, record, selected, eventReceivers, link }: Co
     catches(EventType.signalEvent) &&
       link('Trigger Signal Event', 'fa-signal-stream', 'engineDebugger.triggerSignalEvent', model, eventName || signal, selected),
     catches(EventType.timerEvent, BpmnType.startEvent) &&
-      model.engineSupportsManualTimerTriggering &&
+      model.engine.supportsManualTimerTriggering &&
       link('Trigger Timer Event', 'fa-forward-fast', 'engineDebugger.triggerTimerEvent', model, selected),
     source && (isCatching || type === BpmnType.startEvent || type === BpmnType.receiveTask) && goTo('Go to Event Source', source),
     receivers.length === 1 && goTo('Go to Event Receiver', receivers[0]!),

@@ -26,7 +26,7 @@ export function buildDiagramOverlays(
     ...buildParticipantOverlays(halvek, model),
     ...processModel.getAllFlowNodes().flatMap(markers.ofFlowNode),
     ...(areDataObjectsHidden ? [] : processModel.getAllDataObjectReferences().flatMap(markers.ofDataObject)),
-    ...model.flowNodesWithInstances.flatMap((record) => buildExecutionOverlays(halvek, model, eventReceivers, record)),
+    ...model.executions.flowNodesWithInstances.flatMap((record) => buildExecutionOverlays(halvek, model, eventReceivers, record)),
     ...processModel.dataStoreReferences.map(markers.ofDocumentation),
   ].filter(isOverlay);
 }

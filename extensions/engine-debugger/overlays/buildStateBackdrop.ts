@@ -20,7 +20,7 @@ const name = 'bpmn-element-overlay-backdrop';
 /** Tints a flow node in the state of the execution that is looked at; a halo tells of others that still run or wait. */
 export function buildStateBackdrop(record: FlowNodeRecord, model: EngineDebuggerDocumentModel): BpmnElementOverlayDescriptor[] {
   const { id: elementId, flowNodeInstances, flowNodeModel } = record;
-  const selected = model.getSelectedFlowNodeInstanceByFlowNode(record);
+  const selected = model.choice.getSelectedFlowNodeInstanceByFlowNode(record);
   const state = selected?.state ?? 'unknown';
   const strongest = [suspended, running].find((active) => flowNodeInstances.some((instance) => instance.state === active)) ?? state;
   const flowNodeType = selected?.flowNodeType ?? '';

@@ -19,12 +19,12 @@ export function canRetryAtFlowNode(
   if (!newest || !processInstance || !processModel || !flowNodeModel) return false;
   if (processInstance.state !== error && processInstance.state !== terminated) return false;
   if (gatewayTypes.includes(shapeType) || shapeType === BpmnType.boundaryEvent) return false;
-  if ('loopMarker' in flowNodeModel && flowNodeModel.loopMarker && !model.engineSupportsRetryAtMultiInstanceFlowNode) return false;
+  if ('loopMarker' in flowNodeModel && flowNodeModel.loopMarker && !model.engine.supportsRetryAtMultiInstanceFlowNode) return false;
   if (newest.processInstanceId !== processInstance.processInstanceId) return false;
   const previousIds = getPreviousIds(newest);
-  const previous = model.flowNodeInstances.find(({ flowNodeInstanceId }) => previousIds.includes(flowNodeInstanceId));
+  const previous = model.executions.flowNodeInstances.find(({ flowNodeInstanceId }) => previousIds.includes(flowNodeInstanceId));
   if (previous?.flowNodeType === BpmnType.eventBasedGateway) return false;
-  return model.engineSupportsRetryingInParallelBranches || !liesInOpenParallelBranch(flowNodeModel, new ProcessModelFacade(processModel));
+  return model.engine.supportsRetryingInParallelBranches || !liesInOpenParallelBranch(flowNodeModel, new ProcessModelFacade(processModel));
 }
 
 function liesInOpenParallelBranch(flowNode: FlowNode, facade: ProcessModelFacade): boolean {

@@ -26,7 +26,7 @@ export const dataObjects = {
         link={<JumpToSymbolInSolutionLink quarrow={quarrow} definitionId={processDefinitionId} elementId={record.id} />}
       />
       <Field label="Data Object Name" value={record.name} />
-      {model.getSelectableDataObjectInstancesByDataObject(record).length === 0 && <p>Data Object does not contain any data.</p>}
+      {model.choice.getSelectableDataObjectInstancesByDataObject(record).length === 0 && <p>Data Object does not contain any data.</p>}
     </>
   )),
   DataObjectValues: ofRecord('DataObject', drawValues),
@@ -54,20 +54,20 @@ export const dataObjects = {
 
 function drawValues(paneContext: PaneContext & { record: DataObjectRecord }) {
   const { model, record } = paneContext;
-  const value = model.getSelectedDataObjectInstanceByDataObject(record);
+  const value = model.choice.getSelectedDataObjectInstanceByDataObject(record);
   if (!value) return null;
   const { flowNodeInstanceId, createdAt } = value;
   const context = { ...paneContext, value };
   return (
     <>
       <InstanceSelect
-        options={model.getSelectableDataObjectInstancesByDataObject(record).map(({ flowNodeInstanceId: id, createdAt: date }) => ({
+        options={model.choice.getSelectableDataObjectInstancesByDataObject(record).map(({ flowNodeInstanceId: id, createdAt: date }) => ({
           value: id,
           label: id === initialValueId ? 'Initial Value' : getShortFlowNodeInstanceId(id),
           date,
         }))}
         chosenId={flowNodeInstanceId}
-        onChoose={(id) => model.selectDataObjectInstance(id)}
+        onChoose={(id) => model.choice.selectDataObjectInstance(id)}
       />
       <FlowNodeInstanceJsonPropertyBlock context={context} propertyName="Value" />
       <Field label="Created At" value={getHumanizedDateTime(createdAt)} />
@@ -104,7 +104,7 @@ function DataObjectInstanceLink({ model, targetDataObjectInstanceId, targetDataO
     <ElementRow
       label={props.targetDataObjectName || targetDataObjectId}
       sublabel={props.sublabel}
-      onClick={() => model.navigateToDataObjectInstance(targetDataObjectInstanceId, targetDataObjectId)}
+      onClick={() => model.choice.navigateToDataObjectInstance(targetDataObjectInstanceId, targetDataObjectId)}
     />
   );
 }

@@ -20,7 +20,7 @@ export function isDebuggerDocument(
 }
 
 export function isDebuggerEngineOnline(model: EngineDebuggerDocumentModel | null): boolean {
-  return model?.engineIsOnline === true;
+  return model?.engine.isOnline === true;
 }
 
 // The selection
@@ -63,7 +63,7 @@ export const isDataOutputAssociationSelected = forOne('DataOutputAssociation');
 export const isDataObjectSelected = forOne('DataObject');
 export const hasSelectableDataObjectInstances = forOne(
   'DataObject',
-  (record, model) => model.getSelectableDataObjectInstancesByDataObject(record).length > 0,
+  (record, model) => model.choice.getSelectableDataObjectInstancesByDataObject(record).length > 0,
 );
 export const showsDataObjectInitialValue = hasSelectableDataObjectInstances;
 export const isFlowNodeSelected = forOne('FlowNode');
@@ -84,7 +84,7 @@ const forInstance = (
   isRight: (instance: FlowNodeInstance, model: EngineDebuggerDocumentModel, record: FlowNodeRecord) => boolean,
 ): DisplayTest =>
   forOne('FlowNode', (record, model) => {
-    const instance = record.flowNodeInstances.length > 0 && model.getSelectedFlowNodeInstanceByFlowNode(record);
+    const instance = record.flowNodeInstances.length > 0 && model.choice.getSelectedFlowNodeInstanceByFlowNode(record);
     return Boolean(instance) && isRight(instance as FlowNodeInstance, model, record);
   });
 
@@ -107,7 +107,7 @@ export const isReceiveTaskInstance = forKind([[BpmnType.receiveTask]]);
 export const isSendTaskInstance = forKind(sendTask);
 export const isCallActivityInstance = forKind([[BpmnType.callActivity]]);
 export const isSubProcessInstance = forInstance(
-  ({ flowNodeType }, model) => flowNodeType === BpmnType.subProcess && model.engineSupportsReworkedSubProcesses,
+  ({ flowNodeType }, model) => flowNodeType === BpmnType.subProcess && model.engine.supportsReworkedSubProcesses,
 );
 export const isConditionalEventInstance = forKind([null, [EventType.conditionalEvent]]);
 export const isTimerEventInstance = forKind([null, [EventType.timerEvent]]);
@@ -129,7 +129,7 @@ export const canStartProcessInstances = forKind(sendTask, [throwingEvents, [Even
 export const canContinueFlowNodeInstances = forAny(canStartProcessInstances, isEscalationThrowEventInstance);
 export const usesCustomCorrelationId = forAny(
   canStartProcessInstances,
-  forInstance(({ flowNodeType }, model) => flowNodeType === BpmnType.callActivity && model.engineSupportsCallActivityCustomCorrelationId),
+  forInstance(({ flowNodeType }, model) => flowNodeType === BpmnType.callActivity && model.engine.supportsCallActivityCustomCorrelationId),
 );
 
 const isPresent = (value: unknown) => value !== undefined && value !== null;
@@ -171,7 +171,7 @@ export const isHttpServiceTaskWithBody = forElement(
   (element) => isHttpServiceTask(element) && ['post', 'put'].includes(element.invocation!.method),
 );
 export const isBusinessRuleTaskInstance = forElement(
-  ({ bpmnType }, model) => bpmnType === BpmnType.businessRuleTask && model.engineSupportsBusinessRuleTasks,
+  ({ bpmnType }, model) => bpmnType === BpmnType.businessRuleTask && model.engine.supportsBusinessRuleTasks,
 );
 export const hasPreScript = forElement(({ preScript }) => Boolean(preScript?.trim()));
 export const hasPostScript = forElement(({ postScript }) => Boolean(postScript?.trim()));

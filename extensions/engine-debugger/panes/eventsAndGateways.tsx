@@ -32,7 +32,7 @@ export const eventsAndGateways = {
   ErrorEndEventDefinition: ofInstance(({ element: { errorEventDefinition: { code, message } = {} }, model, instance }) =>
     fields({
       'Error Code': code,
-      ...(model.engineSupportsRuntimeExpressionInErrorMessage
+      ...(model.engine.supportsRuntimeExpressionInErrorMessage
         ? { 'Error Message (Definition)': message, 'Error Message (Evaluated)': instance.error?.message }
         : { 'Error Message': message }),
     }),

@@ -70,7 +70,7 @@ export const flowNodeInstance = {
 } satisfies Record<string, PaneForm>;
 
 function drawInstance({ model, record, instance, element }: InstanceContext) {
-  const groupId = model.selectedMultiInstanceId ?? instance.multiInstanceMetadataId;
+  const groupId = model.choice.selectedMultiInstanceId ?? instance.multiInstanceMetadataId;
   const instances = element.loopMarker
     ? record.flowNodeInstances.filter(({ multiInstanceMetadataId }) => multiInstanceMetadataId === groupId)
     : record.flowNodeInstances;
@@ -88,7 +88,7 @@ function drawInstance({ model, record, instance, element }: InstanceContext) {
             state,
           }))}
           chosenId={groupId}
-          onChoose={(id) => model.selectMultiInstance(id)}
+          onChoose={(id) => model.choice.selectMultiInstance(id)}
         />
       )}
       <InstanceSelect
@@ -100,7 +100,7 @@ function drawInstance({ model, record, instance, element }: InstanceContext) {
           state,
         }))}
         chosenId={instance.flowNodeInstanceId}
-        onChoose={(id) => model.selectFlowNodeInstance(id)}
+        onChoose={(id) => model.choice.selectFlowNodeInstance(id)}
       />
       <Field label="Flow Node Instance ID" value={instance.flowNodeInstanceId} />
       <StateField state={instance.state} />

@@ -48,7 +48,7 @@ export const relatedInstances = {
 function TriggeredProcessInstancesPane({ quarrow, model, instance }: InstanceContext) {
   return (
     <LoadedList
-      load={() => model.getProcessInstancesTriggeredByFlowNodeInstance(instance.flowNodeInstanceId)}
+      load={() => model.engine.findProcessInstancesTriggeredBy(instance.flowNodeInstanceId)}
       empty={`No Process Instances were started by this ${getSenderName(instance)}.`}
     >
       {({ processInstanceId, processModelId, processModelName }) => (
@@ -67,7 +67,7 @@ function TriggeredProcessInstancesPane({ quarrow, model, instance }: InstanceCon
 function ContinuedEventsPane({ quarrow, model, instance }: InstanceContext) {
   return (
     <LoadedList
-      load={() => model.getEventsContinuedByFlowNodeInstance(instance.flowNodeInstanceId)}
+      load={() => model.engine.findEventsContinuedBy(instance.flowNodeInstanceId)}
       empty={`No Flow Node Instances were continued by this ${getSenderName(instance)}.`}
     >
       {(continued) => (

@@ -139,8 +139,8 @@ function drawMessage({ element }: InstanceContext) {
 function drawReservation({ quarrow, model, instance }: InstanceContext) {
   const { actualOwnerId, userTaskConfig } = instance;
   const assignedUserIds = userTaskConfig?.assignedUserIds ?? [];
-  const { userId } = model.currentEngineUser;
-  const mayDecide = (isOwnMatter: boolean) => isActive(instance) && (isOwnMatter || model.currentUserIsRootAccessIdentity);
+  const { userId } = model.engine.user;
+  const mayDecide = (isOwnMatter: boolean) => isActive(instance) && (isOwnMatter || model.engine.isUsedAsRoot);
   const drawButton = (label: string, command: string) => (
     <button
       type="button"

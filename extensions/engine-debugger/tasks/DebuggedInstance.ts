@@ -6,6 +6,6 @@ export interface DebuggedInstance {
   engineUrl: string;
   /** Null before the engine has answered for the first time. */
   processInstance: Pick<ProcessInstance, 'processInstanceId'> | null;
-  flowNodesWithInstances: FlowNodeRecord[];
+  executions: { flowNodesWithInstances: FlowNodeRecord[] };
   getUri(): string;
 }

@@ -15,7 +15,7 @@ const maximumAge = 30 * 24 * 60 * 60 * 1000;
 /** Passwords are never stored: they last as long as the window, so that they survive a look into another tab. */
 const passwords = new Map<string, Record<string, unknown>>();
 
-/** What was entered into the form of a user task and is not sent yet. The next execution of the same task starts with it, too. */
+/** What was entered into the form of one execution of a user task and is not sent yet. */
 export class FormDraft {
   private readonly slot: LocalStorageItem;
   private readonly passwordIds: unknown[];

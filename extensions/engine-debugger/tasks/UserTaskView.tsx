@@ -24,26 +24,29 @@ export function UserTaskView({ quarrow, engineUrl, userTaskInstance, onTaskCompl
   const [draft] = useState(() => new FormDraft(quarrow, userTaskInstance));
   const [entered] = useState(() => draft.load());
   const [isSending, setIsSending] = useState(false);
+  const [failure, setFailure] = useState('');
   const hasEnded = !isSending && !isActive(userTaskInstance);
 
   const finish = async (result: unknown) => {
     if (isSending || hasEnded) return; // a double click, or Enter
     setIsSending(true);
+    setFailure('');
     try {
       await finishTask(quarrow, engineUrl, userTaskInstance, ({ userTasks }, identity) =>
         userTasks.finishUserTask(userTaskInstance.flowNodeInstanceId, result, identity),
       );
     } catch (error) {
       setIsSending(false);
-      quarrow.showError(error, 'Engine Debugger');
+      setFailure((error as Error).message); // a notification would lie on the form's buttons
       return;
     }
     draft.clear();
     onTaskCompleted();
   };
+  const hint = hasEnded ? 'This task has ended. What is entered here can no longer be sent.' : failure;
   return (
     <EditorFrame>
-      {hasEnded && <div className="editor__hint">This task has ended. What is entered here can no longer be sent.</div>}
+      {hint && <div className="editor__hint">{hint}</div>}
       <EditorContent>
         <div
           className={['dynamicui-container', isSending && 'dynamicui-container--sending', hasEnded && 'dynamicui-container--ended']

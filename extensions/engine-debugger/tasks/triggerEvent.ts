@@ -14,7 +14,7 @@ export const triggerEvent =
   async (halvek: Halvek, model: DebuggedInstance, eventName: string, flowNodeInstance: FlowNodeInstance): Promise<void> => {
     assertNotNull(model.processInstance, 'model.processInstance');
     const { flowNodeId, flowNodeInstanceId, processInstanceId = model.processInstance.processInstanceId } = flowNodeInstance;
-    const flowNode = model.flowNodesWithInstances.find(({ id }) => id === flowNodeId)?.flowNodeModel;
+    const flowNode = model.executions.flowNodesWithInstances.find(({ id }) => id === flowNodeId)?.flowNodeModel;
     const content = buildTriggerEventDialogContent(kind, getExample(flowNode, 'quarrow.examplePayload'), getUnsent(flowNodeInstanceId));
     const answer = await askBeforeTrigger(halvek, kind, eventName, content);
     if (!answer) return;

@@ -13,7 +13,7 @@ interface Props {
 
 /** Where the process instance stands, how it fares, and what can be done with it as a whole. */
 export function DebuggerTitle({ quarrow, model }: Props) {
-  const { calledProcessInstanceId } = model;
+  const { processInstanceId } = model;
   const processInstance = model.isGone ? null : model.processInstance;
   return (
     <EditorTitle>
@@ -23,7 +23,7 @@ export function DebuggerTitle({ quarrow, model }: Props) {
           sublabel={<Breadcrumbs quarrow={quarrow} model={model} />}
           label={
             <>
-              Instance: {getShortProcessInstanceId(calledProcessInstanceId)}{' '}
+              Instance: {getShortProcessInstanceId(processInstanceId)}{' '}
               {processInstance && (
                 <span className={`state-badge state-badge--${processInstance.state}`} title={processInstance.error?.message}>
                   {processInstance.state}
@@ -39,10 +39,10 @@ export function DebuggerTitle({ quarrow, model }: Props) {
 }
 
 function Breadcrumbs({ quarrow, model }: Props) {
-  const { ancestorProcessInstances, calledProcessInstanceId, engineDisplayName, engineIsOnline, engineUrl } = model;
+  const { ancestorProcessInstances, processInstanceId, engine, engineUrl } = model;
   const ancestors = ancestorProcessInstances.map((id) => ({ text: getShortProcessInstanceId(id), id }));
-  if (!engineIsOnline)
-    return [engineDisplayName, 'Process Instances', ...ancestors.map(({ text }) => text), calledProcessInstanceId].join(' / ');
+  if (!engine.isOnline)
+    return [engine.displayName, 'Process Instances', ...ancestors.map(({ text }) => text), processInstanceId].join(' / ');
   const link = (text: string, command: string, commandArgs: unknown[]) => (
     <button type="button" className="btn-link" onClick={(event) => quarrow.commands.getClickHandler()(command, commandArgs)(event)}>
       {text}
@@ -50,7 +50,7 @@ function Breadcrumbs({ quarrow, model }: Props) {
   );
   return (
     <>
-      {engineDisplayName} / {link('Process Instances', 'tolvaneBrowser.openProcessInstanceListPage', [{ engineUrl }])}
+      {engine.displayName} / {link('Process Instances', 'tolvaneBrowser.openProcessInstanceListPage', [{ engineUrl }])}
       {ancestors.map(({ text, id }) => (
         <Fragment key={id}> / {link(text, 'engineDebugger.focusOrOpen', [engineUrl, id])}</Fragment>
       ))}

@@ -7,7 +7,7 @@ import { DEBUGGER_DOCUMENT_TYPE } from '../documentTypes';
 import { autoFollowSetting } from '../settings';
 
 export function DebuggerToolbar({ quarrow, editorDocument, model }: EditorRendererProps & { model: EngineDebuggerDocumentModel }) {
-  const { engineInfo, engineIsOnline, engineUrl, processInstance, rootProcessInstanceId } = model;
+  const { engine, engineUrl, processInstance, rootProcessInstanceId } = model;
   const { parentProcessInstanceId, processDefinitionId, processInstanceId, processModelId } = processInstance ?? {};
   const button = (label: string, icon: string, command: string, commandArgs: unknown[], tooltip?: string) => (
     <EditorToolbarButton quarrow={quarrow} icon={icon} label={label} tooltip={tooltip} command={command} commandArgs={commandArgs} />
@@ -39,7 +39,7 @@ export function DebuggerToolbar({ quarrow, editorDocument, model }: EditorRender
             quarrow={quarrow}
             label="Auto follow"
             checked={model.isAutoFollowEnabled}
-            disabled={!engineIsOnline}
+            disabled={!engine.isOnline}
             onChange={({ target }) => quarrow.settings.set(autoFollowSetting, target.checked)}
           />
         </span>
@@ -50,7 +50,7 @@ export function DebuggerToolbar({ quarrow, editorDocument, model }: EditorRender
           icon="tolvaneBrowser/landing-page/user-selection"
           label={quarrow.engines.getCurrentActiveUser(engineUrl)?.displayName ?? 'Not logged in'}
           menuId="tolvane-browser/user-list/logged-in-users"
-          menuArgs={[{ engineUrl, authorityUrl: engineInfo?.authorityAddress }]}
+          menuArgs={[{ engineUrl, authorityUrl: quarrow.engines.getEngineInfoFromCache(engineUrl)?.authorityAddress }]}
         />
       </EditorToolbarRight>
     </EditorToolbar>

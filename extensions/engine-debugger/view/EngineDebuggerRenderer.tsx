@@ -17,10 +17,10 @@ export function EngineDebuggerRenderer({ quarrow, editorDocument }: EditorRender
   useEvent(quarrow.settings, 'EVENT_SETTINGS_CHANGED');
   if (!model) return null;
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
-  const { calledProcessInstanceId, engineIsOnline, engineUrl, processInstance } = model;
+  const { processInstanceId, engine, engineUrl, processInstance } = model;
   const notFound = (
     <EditorLoadingError
-      title={`Process instance ${calledProcessInstanceId} not found.`}
+      title={`Process instance ${processInstanceId} not found.`}
       subtitle="The Process Instance may have been removed from the Engine. Or you may not have permission to see it. Contact your administrator for support."
     />
   );
@@ -28,7 +28,7 @@ export function EngineDebuggerRenderer({ quarrow, editorDocument }: EditorRender
     <EditorFrame>
       <DebuggerToolbar quarrow={quarrow} editorDocument={editorDocument} model={model} />
       <DebuggerTitle quarrow={quarrow} model={model} />
-      {engineIsOnline && !processInstance && editorDocument.metadata.isInitialized ? (
+      {engine.isOnline && !processInstance && editorDocument.metadata.isInitialized ? (
         notFound
       ) : (
         <EngineDiagramContent

@@ -20,8 +20,9 @@ type DebuggerViewProps = InspectorViewProps<EngineDebuggerDocumentModel>;
 export function ExpressionRunnerView(props: DebuggerViewProps) {
   const { editorDocument, model } = props;
   const [record, ...others] = model.selectedElements;
-  const instance = record?.type === 'FlowNode' && others.length === 0 ? model.getSelectedFlowNodeInstanceByFlowNode(record) : undefined;
-  if (record?.type !== 'FlowNode' || !instance || !model.selectedFlowNodeInstance)
+  const instance =
+    record?.type === 'FlowNode' && others.length === 0 ? model.choice.getSelectedFlowNodeInstanceByFlowNode(record) : undefined;
+  if (record?.type !== 'FlowNode' || !instance || !model.choice.selectedFlowNodeInstance)
     return <p className="document_inspector--empty">Select a specific Flow Node Instance to get started.</p>;
   return <RuntimeExpressionRunnerPanel key={editorDocument.uri} {...props} record={record} instance={instance} />;
 }
@@ -51,7 +52,7 @@ function RuntimeExpressionRunnerPanel({ quarrow, editorDocument, model, record, 
     if (hasResult) execute();
   }, [scope, hasResult, execute]);
 
-  const runWhenLeft = () => {
+  const executeAndStay = () => {
     execute();
     input.current?.focus();
   };
@@ -78,8 +79,8 @@ function RuntimeExpressionRunnerPanel({ quarrow, editorDocument, model, record, 
       <div
         className="expression-runner__toolbar"
         onKeyDownCapture={({ key, currentTarget }) => {
-          // the editor is left with Enter, unless that only chose a suggestion
-          if (key === 'Enter' && currentTarget.querySelector('.one-line-editor:focus-within')) setTimeout(runWhenLeft);
+          // after the editor has taken a suggestion with the key, or was left with it
+          if (key === 'Enter' && currentTarget.querySelector('.one-line-editor:focus-within')) setTimeout(executeAndStay);
         }}
       >
         <RuntimeExpressionsHintLink quarrow={quarrow} requiresInterpolation={isInterpolated} title="Runtime Expression Help" />

@@ -28,7 +28,7 @@ export function buildDeclarations(model: EngineDebuggerDocumentModel): string {
   assertNotNull(selected, 'selectedElement');
   assertNotNull(model.bpmnViewerComponentAdapter, 'bpmnViewerComponentAdapter');
   const elements = model.bpmnViewerComponentAdapter.getElementRegistry().getAll() as Element[];
-  const executedIds = new Set(model.flowNodeInstances.map(({ flowNodeId }) => flowNodeId));
+  const executedIds = new Set(model.executions.flowNodeInstances.map(({ flowNodeId }) => flowNodeId));
   const executed = elements.filter(({ id, type }) => executedIds.has(id) && typesWithResult.includes(type));
   const dataObjects = elements.filter(({ type }) => type === 'bpmn:DataObjectReference');
   const flowNodes = model.processModel?.getAllFlowNodes() ?? [];

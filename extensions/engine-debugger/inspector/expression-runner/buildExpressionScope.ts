@@ -16,9 +16,9 @@ export function buildExpressionScope(
     correlationMetadata: { ...correlation?.metadata, id: correlationId },
     currentDataObject: {},
     currentFlowNode: flowNodeModel ? FlowNodeViewModelFactory.getViewModel(flowNodeModel, { processModelId, processModelName }) : null,
-    dataObjects: model.getDataObjectValuesAvailableToFlowNodeInstance(instance),
+    dataObjects: model.executions.findAvailableDataObjectValues(instance),
     identity: { userId: ownerId },
     processInstanceMetadata: { ...metadata, id: processInstanceId },
-    token: model.calculateTokenHistoryForFlowNodeInstance(flowNodeInstanceId),
+    token: model.executions.calculateTokenHistory(flowNodeInstanceId),
   };
 }

@@ -68,7 +68,7 @@ function readInstance(context: PaneContext): InstanceContext {
   const { model } = context;
   const record = model.selectedElements[0]!;
   assertIsFlowNode(record);
-  const instance = model.getSelectedFlowNodeInstanceByFlowNode(record);
+  const instance = model.choice.getSelectedFlowNodeInstanceByFlowNode(record);
   assertNotNull(instance, 'flowNodeInstance');
   return { ...context, record, instance, element: record.flowNodeModel ?? {} };
 }

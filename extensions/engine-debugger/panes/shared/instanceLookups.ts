@@ -4,12 +4,12 @@ import type { FlowNodeInstance } from '../../../../engine-client/records/FlowNod
 import type { EngineDebuggerDocumentModel } from '../../document/EngineDebuggerDocumentModel';
 import { getPreviousIds } from '../../document/executions';
 
-type Model = Pick<EngineDebuggerDocumentModel, 'dataObjectValues' | 'flowNodeInstances'>;
+type Model = Pick<EngineDebuggerDocumentModel, 'executions'>;
 
 /** Those that name the instance, or its multi-instance group, anywhere among their previous ones. */
 export function getNextFlowNodeInstances(model: Model, instance: FlowNodeInstance): FlowNodeInstance[] {
   const { flowNodeInstanceId, multiInstanceMetadataId } = instance;
-  return model.flowNodeInstances.filter(
+  return model.executions.flowNodeInstances.filter(
     ({ previousFlowNodeInstanceId: previous }) =>
       previous && (previous.includes(flowNodeInstanceId) || (multiInstanceMetadataId && previous.includes(multiInstanceMetadataId))),
   );
@@ -18,12 +18,15 @@ export function getNextFlowNodeInstances(model: Model, instance: FlowNodeInstanc
 /** A previous multi-instance group is shown by its newest instance. */
 export function getPreviousFlowNodeInstances(model: Model, instance: FlowNodeInstance): FlowNodeInstance[] {
   return getPreviousIds(instance).flatMap(
-    (id) => model.flowNodeInstances.find((previous) => previous.flowNodeInstanceId === id || previous.multiInstanceMetadataId === id) ?? [],
+    (id) =>
+      model.executions.flowNodeInstances.find(
+        (previous) => previous.flowNodeInstanceId === id || previous.multiInstanceMetadataId === id,
+      ) ?? [],
   );
 }
 
 export function getWrittenDataObjectValues(model: Model, { flowNodeInstanceId }: FlowNodeInstance): DataObjectInstance[] {
-  return model.dataObjectValues.filter((value) => value.flowNodeInstanceId.split(';').includes(flowNodeInstanceId));
+  return model.executions.dataObjectValues.filter((value) => value.flowNodeInstanceId.split(';').includes(flowNodeInstanceId));
 }
 
 const sortIds = (ids: string) => ids.split(';').sort().join(';');
@@ -31,7 +34,7 @@ const sortIds = (ids: string) => ids.split(';').sort().join(';');
 /** Which of the shown instances wrote the value; none for an initial value or one from another run of a sub-process. */
 export function findCreatingFlowNodeInstance(model: Model, value: DataObjectInstance): FlowNodeInstance | undefined {
   const ids = value.flowNodeInstanceId;
-  return model.flowNodeInstances.find(({ flowNodeInstanceId: id }) =>
+  return model.executions.flowNodeInstances.find(({ flowNodeInstanceId: id }) =>
     id.includes(';') && ids.includes(';') ? sortIds(ids).includes(sortIds(id)) : ids.includes(id),
   );
 }

@@ -22,7 +22,7 @@ export function FlowNodeInstanceLink({ model, instance }: { model: EngineDebugge
       icon={<KindIcon type={instance.flowNodeType} eventType={instance.eventType} />}
       label={instance.flowNodeName || instance.flowNodeId}
       sublabel={instance.flowNodeInstanceId}
-      onClick={() => model.navigateToFlowNodeInstance(instance.flowNodeInstanceId)}
+      onClick={() => model.choice.navigateToFlowNodeInstance(instance.flowNodeInstanceId)}
     />
   );
 }
