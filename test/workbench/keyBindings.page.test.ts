@@ -44,7 +44,21 @@ function press(id: string, stroke: string, init: KeyboardEventInit = {}): Keyboa
 function createWindow() {
   const { halvek } = createTestHalvek({ client: 'electron', os: 'linux' });
   const run = (name: string) => halvek.commands.register(name, () => void executed.push(name));
-  for (const name of ['copy', 'undo', 'letter', 'save', 'chord', 'three', 'up', 'tree.up', 'list.up', 'escape', 'dialog.escape', 'windows'])
+  for (const name of [
+    'copy',
+    'undo',
+    'letter',
+    'save',
+    'chord',
+    'three',
+    'up',
+    'tree.up',
+    'list.up',
+    'escape',
+    'dialog.escape',
+    'windows',
+    'panels',
+  ])
     run(name);
   halvek.commands.register(
     'off',
@@ -65,6 +79,7 @@ function createWindow() {
         up: 'up',
         esc: 'escape',
         'ctrl-d': 'off',
+        'ctrl-b': 'panels',
       },
       '.kbm-treeview': { up: 'tree.up' },
       '.kbm-dialog': { esc: 'dialog.escape' },
@@ -90,7 +105,7 @@ test.each<[what: string, id: string, strokes: [string, KeyboardEventInit?][], co
   ['a text field keeps what it edits with', 'field', [['ctrl-c'], ['ctrl-z'], ['a'], ['up', arrowUp]], []],
   ['but no undo once its text is stored', 'stored', [['ctrl-c'], ['ctrl-z']], ['undo']],
   ['nor where nobody types', 'switch', [['ctrl-z']], ['undo']],
-  ['and so does formatted text', 'rich-text', [['ctrl-c'], ['a']], []],
+  ['and so does formatted text', 'rich-text', [['ctrl-c'], ['a'], ['ctrl-b']], []],
   ['it lets other keys go', 'field', [['ctrl-s'], ['esc', escapeKey]], ['save', 'escape']],
   ['unless the binding is meant for it', 'quick-jump', [['up', arrowUp]], ['list.up']],
   ['a dialog lets none reach the documents behind it', 'dialog', [['ctrl-s'], ['ctrl-d'], ['esc', escapeKey]], ['dialog.escape']],

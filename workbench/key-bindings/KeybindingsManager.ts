@@ -65,6 +65,8 @@ const formFieldKeystrokes = new Set([
   ...['', 'shift-', 'cmd-shift-', 'cmd-', 'ctrl-shift-', 'ctrl-'].flatMap((modifiers) => arrows.map((arrow) => modifiers + arrow)),
   ...['cmd-', 'ctrl-'].flatMap((modifier) => ['x', 'c', 'v'].map((key) => modifier + key)),
 ]);
+/** Bold, italic, underlined. */
+const formattingKeystrokes = /^(cmd|ctrl)-[biu]$/;
 const undoKeystrokes = /^(cmd|ctrl)-(z|y|shift-z)$/;
 
 /** Finds the command of a key press: of the bindings in whose scope the focus lies, the most specific one. */
@@ -154,6 +156,7 @@ function isUsedByField(element: HTMLElement, stroke: string): boolean {
   const isCodeEditor = Boolean((element as { editContext?: unknown }).editContext); // takes its keys like a text field, but is none
   // where nothing is typed, or all of it is stored, there is nothing to take back, and the key means the document
   if (undoKeystrokes.test(stroke)) return isCodeEditor || element.matches(':read-write:not([aria-readonly=true], [data-is-stored])');
+  if (element.isContentEditable && formattingKeystrokes.test(stroke)) return true;
   const isField = isCodeEditor || element.isContentEditable || element.matches('input, textarea, select');
   return isField && (stroke.length === 1 || formFieldKeystrokes.has(stroke));
 }
