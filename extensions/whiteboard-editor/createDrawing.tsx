@@ -1,5 +1,6 @@
 import { LastingView } from '../../components/lasting-view/LastingView';
 import type { Halvek } from '../../workbench/Halvek';
+import { emptyFrames } from './emptyFrames';
 import { shareInput } from './shareInput';
 import { Whiteboard } from './Whiteboard';
 import type { WhiteboardDocumentModel } from './WhiteboardDocumentModel';
@@ -10,5 +11,6 @@ export function createDrawing(quarrow: Halvek, model: WhiteboardDocumentModel): 
     redo: '[data-testid="button-redo"]',
   });
   shareInput(drawing.element);
+  emptyFrames(drawing.element);
   return drawing;
 }

@@ -103,3 +103,25 @@ test('a broken file says so and stays as it is; mended by another program, it is
   await pressCtrl('s');
   await expect.poll(readShapes).toEqual(['diamond', 'rectangle']);
 });
+
+test('a page that a board holds is not loaded, and stays in the file', async () => {
+  const messages: string[] = [];
+  const listen = ({ data }: MessageEvent) => void (typeof data === 'string' && messages.push(data));
+  addEventListener('message', listen);
+  const html = (name: string) => `<script>parent.postMessage('${name}', '*')</script>`;
+  const generationData = { status: 'done', html: html('foreign') };
+  const element = { id: 'a', type: 'iframe', x: 0, y: 0, width: 90, height: 90, customData: { generationData } };
+  const { show, readFile } = await open(JSON.stringify({ type: 'excalidraw', elements: [element] }));
+  await show('a');
+  await expect.poll(() => document.querySelector('.excalidraw iframe')).not.toBeNull();
+  await draw('r', 300);
+  await pressCtrl('s');
+  await expect.poll(() => JSON.parse(readFile()).elements.length).toBe(2);
+  expect(JSON.parse(readFile()).elements[0].customData).toEqual({ generationData });
+  const other = document.body.appendChild(document.createElement('iframe')); // by now the first one would have been heard
+  other.srcdoc = html('own');
+  await expect.poll(() => messages).toContain('own');
+  expect(messages).not.toContain('foreign');
+  removeEventListener('message', listen);
+  other.remove();
+});
