@@ -5,8 +5,8 @@ import { setSafeHtml } from '../base/setSafeHtml';
 interface Props {
   text: string;
   className?: string;
-  /** Gets the address of a link that was clicked. By default whoever opens new windows decides what it means, command links included. */
-  openLink?(address: string): void;
+  /** Gets a link that was clicked, as it is written. By default whoever opens new windows decides what it means, command links included. */
+  openLink?(link: string): void;
 }
 
 /** Shows markdown; scripts and other active content in it are left out, and the window stays where it is. */
@@ -17,11 +17,12 @@ export function Markdown({ text, className, openLink = openWindow }: Props) {
   return <div ref={block} className={className} onClick={(event) => followLink(event, openLink)} />;
 }
 
-const openWindow = (address: string): void => void window.open(address);
+/** A text without a place of its own has no files beside it. */
+const openWindow = (link: string): void => void (URL.canParse(link) && window.open(link));
 
-function followLink(event: MouseEvent, openLink: (address: string) => void): void {
-  const link = (event.target as Element).closest('a');
-  if (!link?.href || link.getAttribute('href')!.startsWith('#')) return;
+function followLink(event: MouseEvent, openLink: (link: string) => void): void {
+  const link = (event.target as Element).closest('a')?.getAttribute('href');
+  if (!link || link.startsWith('#')) return;
   event.preventDefault();
-  openLink(link.href);
+  openLink(link);
 }

@@ -1,12 +1,14 @@
 import type { ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { ErrorBoundary } from '../ErrorBoundary';
+import { OverlayContainer } from './OverlayContainer';
 
 type Step = 'redo' | 'undo';
 
 /** Where a document is edited. It outlasts the tab that shows it, and with it the cursor and the steps that can be taken back. */
 export class LastingView {
   readonly element = document.createElement('div');
+  private readonly overlays = document.createElement('div');
   private readonly root = createRoot(this.element);
   private scrollTop = 0;
 
@@ -18,17 +20,23 @@ export class LastingView {
     private readonly scroller?: string,
   ) {
     this.element.className = className;
-    this.root.render(<ErrorBoundary message="The document can not be shown. Close its tab and open it again.">{content}</ErrorBoundary>);
+    this.root.render(
+      <ErrorBoundary message="The document can not be shown. Close its tab and open it again.">
+        <OverlayContainer value={this.overlays}>{content}</OverlayContainer>
+      </ErrorBoundary>,
+    );
   }
 
   /** Answers how to take it away. */
   showIn(place: HTMLElement): () => void {
     const findScroller = () => (this.scroller ? this.element.querySelector(this.scroller) : null);
     place.append(this.element);
+    document.body.append(this.overlays);
     findScroller()?.scrollTo({ top: this.scrollTop });
     return () => {
       this.scrollTop = findScroller()?.scrollTop ?? 0;
       this.element.remove();
+      this.overlays.remove();
     };
   }
 

@@ -1,6 +1,9 @@
+import { useState } from 'react';
 import type { Halvek } from '../../workbench/Halvek';
+import { MultiLineCodeEditor } from '../code-editor/MultiLineCodeEditor';
 import { loadView } from '../loadView';
 import { useEventValue } from '../useEventValue';
+import { openLink } from './openLink';
 
 export interface MarkdownEditorProps {
   quarrow: Halvek;
@@ -19,17 +22,30 @@ const settingsEvents = ['EVENT_SETTINGS_CHANGED', 'EVENT_SETTINGS_MERGED'] as co
 const Markdown = loadView(async () => (await import('../Markdown')).Markdown);
 const MarkdownKit = loadView(
   async () => (await import('./MarkdownKit')).MarkdownKit,
-  ({ data }) => <Markdown className="markdown-editor__preview" text={data} />,
+  ({ quarrow, data, documentUri = '' }) => (
+    <Markdown className="markdown-editor__preview" text={data} openLink={(link) => openLink(quarrow, documentUri, link)} />
+  ),
 );
+
+/** Some 50 lists in each other: the kit would read for seconds, and with more of them for minutes. */
+const deepList = /^[ \t]{100,}([-*+]|\d+[.)])\s/m;
 
 /** Edits markdown as rich text. The kit is loaded when the first editor is shown; until then the text can be read. */
 export function MarkdownEditor(props: MarkdownEditorProps) {
-  const { quarrow, className = '', htmlAttributes } = props;
+  const { quarrow, data, readonly, onDataChanged, className = '', htmlAttributes } = props;
   const theme = useEventValue(quarrow.settings, settingsEvents, () => quarrow.settings.get<string>('workbench.theme'));
   const themeClass = theme === 'dark' ? ' dark-editor dark-theme' : '';
+  const [problem, setProblem] = useState(() => (deepList.test(data) ? 'its lists are nested too deeply.' : null));
   return (
     <div className="markdown-editor" data-takes-text {...htmlAttributes}>
-      <MarkdownKit {...props} className={`documentation-mdx-editor${themeClass} ${className}`} />
+      {problem === null ? (
+        <MarkdownKit {...props} className={`documentation-mdx-editor${themeClass} ${className}`} onProblem={setProblem} />
+      ) : (
+        <>
+          <div className="editor__hint">This text is shown as it stands in the file, since it could not be formatted: {problem}</div>
+          <MultiLineCodeEditor quarrow={quarrow} language="markdown" initialValue={data} readOnly={readonly} onChange={onDataChanged} />
+        </>
+      )}
     </div>
   );
 }

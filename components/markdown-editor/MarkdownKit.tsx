@@ -14,6 +14,7 @@ import {
   InsertThematicBreak,
   imagePlugin,
   ListsToggle,
+  lexical,
   linkDialogPlugin,
   linkPlugin,
   listsPlugin,
@@ -26,33 +27,38 @@ import {
   toolbarPlugin,
   UndoRedo,
 } from '@mdxeditor/editor';
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type MouseEvent, use, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { completeDelayedWrites } from '../../workbench/editors/commitFocusedInput';
-import { MultiLineCodeEditor } from '../code-editor/MultiLineCodeEditor';
+import { OverlayContainer } from '../lasting-view/OverlayContainer';
 import { ScrollPositionManager } from '../layout/ScrollPositionManager';
-import { escapeMarkdown, unescapeMarkdown } from './escapeMarkdown';
-import { inlineReferences, restoreDefinitions } from './inlineReferences';
-import { keepFormatting } from './keepFormatting';
-import { lineBreakPlugin } from './lineBreakPlugin';
+import { KitText } from './KitText';
 import type { MarkdownEditorProps } from './MarkdownEditor';
+import { openLink } from './openLink';
 import { Pictures } from './Pictures';
 import { patientExportPlugin } from './patientExportPlugin';
+import { visitorsPlugin } from './visitorsPlugin';
 
-export function MarkdownKit(props: MarkdownEditorProps) {
-  const [{ text, touch, readChange, plugins, bullet, pictures }] = useState(() => createSession(props)); // the kit reads all of it once
-  const { quarrow, readonly, className, onDataChanged, documentUri = '' } = props;
-  const [problem, setProblem] = useState<string | null>(null);
+interface Props extends MarkdownEditorProps {
+  /** The kit can't read the text. */
+  onProblem(problem: string): void;
+}
+
+export function MarkdownKit(props: Props) {
+  const [{ text, touch, readChange, plugins, pictures }] = useState(() => createSession(props)); // the kit reads all of it once
+  const { quarrow, readonly, className, onDataChanged, onProblem, documentUri = '' } = props;
   const kit = useRef<MDXEditorMethods>(null);
+  const overlays = use(OverlayContainer);
   useEffect(() => pictures.follow(documentUri), [pictures, documentUri]);
   useLayoutEffect(() => completeDelayedWrites, []); // what was typed last, before the kit goes
-  if (problem !== null)
-    return (
-      <>
-        <div className="editor__hint">This text is shown as it stands in the file, since it could not be formatted: {problem}</div>
-        <MultiLineCodeEditor quarrow={quarrow} language="markdown" initialValue={props.data} readOnly={readonly} onChange={onDataChanged} />
-      </>
-    );
+  const followLink = (event: MouseEvent) => {
+    const link = (event.target as Element).closest('a');
+    if (!link) return;
+    event.preventDefault();
+    const isInText = link.closest('[contenteditable]') !== null; // and not in the box below it
+    if (!isInText || readonly || event.ctrlKey || event.metaKey || event.button === 1) openLink(quarrow, documentUri, readLink(link));
+  };
   return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: Enter on a link is a click too
     <div
       className="markdown-editor__kit"
       onBlur={completeDelayedWrites}
@@ -63,6 +69,8 @@ export function MarkdownKit(props: MarkdownEditorProps) {
         // after a field that had a cursor of its own, the browser puts this one to the start; the kit knows better, but scrolls there
         kit.current?.focus(() => scroller.scrollTo({ top: scrollTop }), { defaultSelection: 'rootStart' });
       }}
+      onClick={followLink}
+      onAuxClick={followLink}
       onKeyDownCapture={(event) => {
         touch();
         if (event.key === 'Tab' && !event.ctrlKey && !isIndenting()) event.stopPropagation(); // the kit would indent the paragraph
@@ -75,11 +83,12 @@ export function MarkdownKit(props: MarkdownEditorProps) {
         ref={kit}
         className={className}
         contentEditableClassName="documentation-mdx-editor__content"
-        markdown={text}
+        markdown={text.markdown}
         readOnly={readonly}
         plugins={plugins}
-        toMarkdownOptions={{ listItemIndent: 'one', bullet }}
-        onError={({ error }) => setProblem(error)}
+        overlayContainer={overlays}
+        toMarkdownOptions={{ listItemIndent: 'one', bullet: text.bullet }}
+        onError={({ error }) => onProblem(error)}
         onChange={(markdown) => {
           const changed = readChange(markdown);
           if (changed !== null) onDataChanged?.(changed);
@@ -89,6 +98,12 @@ export function MarkdownKit(props: MarkdownEditorProps) {
   );
 }
 
+/** As it is written: the kit makes an address of the web from what has no scheme. */
+function readLink(link: HTMLAnchorElement): string {
+  const getLink = () => (lexical.$getNearestNodeFromDOMNode(link) as unknown as { getURL(): string }).getURL();
+  return lexical.getNearestEditorFromDOMNode(link)?.read(getLink) ?? link.textContent; // that of the box
+}
+
 /** In lists, tables and code Tab has a task of its own. */
 function isIndenting(): boolean {
   const place = getSelection()?.anchorNode;
@@ -96,39 +111,29 @@ function isIndenting(): boolean {
 }
 
 function createSession({ quarrow, data, readonly, documentUri = '', enableImages }: MarkdownEditorProps) {
-  const original = data.replace(/^\uFEFF/, '').replace(/\r\n?/g, '\n');
-  const restore = (text: string) =>
-    (data.startsWith('\uFEFF') ? '\uFEFF' : '') + (data.includes('\r\n') ? text.replaceAll('\n', '\r\n') : text);
-  const text = escapeMarkdown(inlineReferences(original));
+  const text = new KitText(data);
   const hasPictures = enableImages === true && documentUri.startsWith('file://');
   const pictures = new Pictures(quarrow, documentUri);
-  let opened = original;
   let isTouched = false;
-  let format: ((edited: string) => string) | null = null;
   return {
     text,
     pictures,
-    bullet: (/^\s*([-*+]) /m.exec(original)?.[1] ?? '*') as '-' | '*' | '+',
     touch() {
       if (!isTouched) completeDelayedWrites(); // what the kit makes of the text by itself has to be known before the first edit
       isTouched = true;
     },
-    /** Null for what the kit rewrites by itself when it opens a text; it reports that never, once or twice. */
+    /** Null for what the kit rewrites by itself. */
     readChange(markdown: string): string | null {
-      const edited = restoreDefinitions(unescapeMarkdown(markdown));
-      if (!isTouched) {
-        opened = edited;
-        return null;
-      }
-      format ??= keepFormatting(original, opened);
-      return restore(format(edited));
+      if (isTouched) return text.restore(markdown);
+      text.setOpened(markdown);
+      return null;
     },
     plugins: [
       headingsPlugin(),
       listsPlugin(),
       quotePlugin(),
       thematicBreakPlugin(),
-      lineBreakPlugin(),
+      visitorsPlugin(),
       markdownShortcutPlugin(),
       linkPlugin(),
       linkDialogPlugin(),

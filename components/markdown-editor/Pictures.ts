@@ -1,3 +1,4 @@
+import { decodePath } from '../../workbench/files/getPathOfAddress';
 import type { Halvek } from '../../workbench/Halvek';
 
 let lastUpload: Promise<unknown> = Promise.resolve();
@@ -25,7 +26,7 @@ export class Pictures {
   readonly getAddress = async (reference: string): Promise<string> => {
     if (/^(https?|data|blob):/i.test(reference)) return reference;
     const { files } = this.quarrow;
-    const path = decode(reference);
+    const path = decodePath(reference);
     if (/^file:/i.test(path)) return files.getAddress(path.replace(/^file:\/\//i, ''));
     const directory = files.getContainingDirectoryOrNull(this.documentUri);
     return directory === null
@@ -43,13 +44,5 @@ export class Pictures {
     const uri = files.getUriForFilename(files.joinPaths(directory, name));
     if (!(await files.save(uri, new Uint8Array(await file.arrayBuffer())))) throw new Error(`Could not save the picture ${uri}`);
     return `./${encodeURIComponent(name)}`;
-  }
-}
-
-function decode(reference: string): string {
-  try {
-    return decodeURIComponent(reference);
-  } catch {
-    return reference; // a percent sign of its own
   }
 }

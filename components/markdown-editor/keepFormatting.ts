@@ -1,9 +1,10 @@
-import { Lexer } from 'marked';
+import { Lexer, type Tokens } from 'marked';
 
 interface Block {
   text: string;
   /** The blank space that follows. */
   gap: string;
+  list?: 'bullets' | 'numbers' | 'tasks';
 }
 
 /**
@@ -39,8 +40,7 @@ function joinLists(blocks: Block[]): Block[] {
   const joined: Block[] = [];
   for (const block of blocks) {
     const last = joined.at(-1);
-    const [kind, lastKind] = [block, last].map((other) => /^ {0,3}(?:([-*+])|\d+[.)])\s/.exec(other?.text ?? ''));
-    if (last && kind && lastKind && Boolean(kind[1]) === Boolean(lastKind[1])) {
+    if (last && block.list && block.list === last.list) {
       last.text += last.gap + block.text;
       last.gap = block.gap;
     } else joined.push(block);
@@ -65,11 +65,16 @@ const readWords = ({ text }: Block): string => text.replace(/[^\p{L}\p{N}]+/gu, 
 
 function readBlocks(markdown: string): Block[] {
   const blocks: Block[] = [];
-  for (const { raw } of new Lexer().blockTokens(markdown, [])) {
-    const text = raw.trimEnd();
-    const gap = raw.slice(text.length);
-    if (text !== '') blocks.push({ text, gap });
+  for (const token of new Lexer().blockTokens(markdown, [])) {
+    const text = token.raw.trimEnd();
+    const gap = token.raw.slice(text.length);
+    if (text !== '') blocks.push({ text, gap, list: token.type === 'list' ? getListType(token as Tokens.List) : undefined });
     else if (blocks.length > 0) blocks.at(-1)!.gap += gap;
   }
   return blocks;
+}
+
+function getListType({ ordered, items }: Tokens.List): Block['list'] {
+  if (items.some(({ task }) => task)) return 'tasks';
+  return ordered ? 'numbers' : 'bullets';
 }

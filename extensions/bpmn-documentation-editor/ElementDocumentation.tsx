@@ -6,12 +6,13 @@ import type { EditedDiagram } from './diagramModels';
 
 interface Props {
   quarrow: Halvek;
+  documentUri: string;
   model: EditedDiagram;
   element: BpmnElement;
 }
 
 /** Writes into the element with every change, and begins anew when something else has changed the text, such as an undo. */
-export function ElementDocumentation({ quarrow, model, element: { id } }: Props) {
+export function ElementDocumentation({ quarrow, documentUri, model, element: { id } }: Props) {
   const read = () => model.elements.getById(id)?.documentation ?? ''; // the given element may be older than the last key
   const documentation = read();
   const [session, setSession] = useState({ number: 0, text: documentation });
@@ -22,6 +23,7 @@ export function ElementDocumentation({ quarrow, model, element: { id } }: Props)
         key={session.number}
         quarrow={quarrow}
         data={documentation}
+        documentUri={`${documentUri}#${id}`} // each has a place of its own to which it was scrolled
         onDataChanged={(text) => {
           model.elements.setElementProperty(id, 'documentation', text);
           setSession(({ number }) => ({ number, text: read() }));

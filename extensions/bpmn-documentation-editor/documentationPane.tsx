@@ -38,7 +38,7 @@ function BpmnDocumentationEditor_PaneContent(props: PaneProps) {
   return <div className="pane__content documentation-pane">{View ? <View {...props} /> : 'Open a BPMN to get started.'}</div>;
 }
 
-function EditorView({ quarrow, editorDocumentModel }: PaneProps) {
+function EditorView({ quarrow, editorDocument, editorDocumentModel }: PaneProps) {
   const model = editorDocumentModel as unknown as EditedDiagram;
   const element = model.selection.getOnlyElementOrNull();
   if (!element)
@@ -48,7 +48,7 @@ function EditorView({ quarrow, editorDocumentModel }: PaneProps) {
   return (
     <>
       <Header {...element} />
-      <ElementDocumentation key={getKey(element)} quarrow={quarrow} model={model} element={element} />
+      <ElementDocumentation key={getKey(element)} quarrow={quarrow} documentUri={editorDocument!.uri} model={model} element={element} />
       {element.type === BpmnElementKind.UserTask && (
         <FormFields key={`fields of ${element.id}`} quarrow={quarrow} model={model} taskId={element.id} />
       )}

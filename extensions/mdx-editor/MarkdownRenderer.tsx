@@ -10,6 +10,7 @@ import { useEventValue } from '../../components/useEventValue';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
 import { EditorDocumentMarkdownEditorModel } from './EditorDocumentMarkdownEditorModel';
+import { splitMetadata } from './splitMetadata';
 
 export function MarkdownRenderer({ quarrow, editorDocument }: EditorRendererProps) {
   const model = useEditorDocumentModel(quarrow, editorDocument, EditorDocumentMarkdownEditorModel);
@@ -34,15 +35,16 @@ function MarkdownText({ quarrow, model }: { quarrow: Halvek; model: EditorDocume
   const uri = useEventValue(quarrow.editors, changes, () => model.getUri());
   // the text of another program takes the place of the shown one
   const revision = useEventValue(quarrow.editors, changes, () => model.revision);
+  const [metadata, text] = splitMetadata(model.getValue());
   return (
     <MarkdownEditor
       key={`${revision} ${quarrow.files.isFileProtocol(uri)}`} // a new document can hold pictures once it has a file
       quarrow={quarrow}
-      data={model.getValue()}
+      data={text}
       documentUri={uri}
       enableImages
       readonly={model.isReadOnly}
-      onDataChanged={(text) => model.setValue(text)}
+      onDataChanged={(edited) => model.setValue(metadata + edited)}
     />
   );
 }

@@ -83,6 +83,63 @@ test('everything is shown as what it is, and a changed word changes only that wo
   expect(await save()).toBe(text.replace('last word.', 'last word!'));
 });
 
+test.each<[what: string, before: string, after?: string]>([
+  ['an address in the same paragraph', 'http://wiki/_a_/page?id=12&lang=de, https://x.example/~b?t=ab==, AT&T, 5 = 3, the last word'],
+  ['addresses below two lists', '* one\n\n- [ ] two\n\nSee [r].\n\nThen the last word\n\n[r]: https://x.example "Title"\n'],
+  [
+    'all parts of a list entry',
+    '* One\n  * two\n\n  1. three\n\n  the last word\n',
+    '* One\n\n  the last word!\n  * two\n  1. three\n', // where inner lists can only be last
+  ],
+])('an edit leaves %s', async (_what, before, after = before.replace('word', 'word!')) => {
+  const { save } = await open({ '/w/a.md': before });
+  const place = page.getByText('the last word');
+  await userEvent.click(place);
+  await userEvent.keyboard('{End}');
+  await userEvent.keyboard('!');
+  expect(await save()).toBe(after);
+});
+
+test('the metadata of a file are no part of its text', async () => {
+  const metadata = '---\r\ntitle: Notes\r\ntags: [a, b]\r\n---\r\n\r\n';
+  const { content, save } = await open({ '/w/a.md': `${metadata}One\r\n` });
+  await userEvent.click(content);
+  await userEvent.keyboard('{Control>}a{/Control}');
+  await userEvent.keyboard('Two');
+  expect(await save()).toBe(`${metadata}Two\r\n`);
+});
+
+test('what is typed stands so in the file', async () => {
+  const { content, save } = await open({ '/w/a.md': '' });
+  const typed =
+    'See http://wiki/page?id=12&lang=de, https://x.example/a_b~c?d=e&f=g, AT&T, 5 = 3, x == 5, 2 * 3, a <b, order_id, ~5 min, [1]';
+  await userEvent.click(content);
+  await userEvent.keyboard(typed.replace('[', '[['));
+  expect(await save()).toBe(typed);
+});
+
+test('links lead to the files that they name, and their box goes with the tab', async () => {
+  const { halvek } = await open({ '/w/a.md': '[one](b.md#part) [two](../c%20d/e.md) [three](https://x.example/)', '/w/b.md': '' });
+  const calls: string[] = [];
+  for (const command of ['std.editor.focusOrOpenDocument', 'std.editor.openUrlInBrowser'])
+    halvek.commands.register(command, (address: string) => void calls.push(address));
+  const box = page.getByTestId('link-dialog-preview');
+  for (const [name, link] of [
+    ['one', 'b.md#part'],
+    ['two', '../c%20d/e.md'],
+    ['three', 'https://x.example/'],
+  ] as const) {
+    await userEvent.click(page.getByText(name));
+    await userEvent.click(box.getByText(link));
+  }
+  await userEvent.click(page.getByText('one'), { modifiers: ['Control'] });
+  expect(calls).toEqual(['file:///w/b.md', 'file:///c d/e.md', 'https://x.example/', 'file:///w/b.md']);
+  halvek.editors.focusOrOpenEditorDocument('file:///w/b.md');
+  await expect.element(box).not.toBeInTheDocument();
+  halvek.editors.focusOrOpenEditorDocument(uri);
+  await expect.element(box).toBeInTheDocument();
+});
+
 test('text in a table cell is saved without leaving the cell', async () => {
   const { save } = await open({ '/w/a.md': text });
   await userEvent.click(page.getByText('cell'));
@@ -162,4 +219,16 @@ test('pictures of the same name lie beside the document, which names them relati
 test('a file that is no UTF-8 text can only be read: saving would damage it', async () => {
   const { content } = await open({ '/w/a.md': 'caf\uFFFD' });
   expect(content.isContentEditable).toBe(false);
+});
+
+test('lists that are nested too deeply for the kit are shown as plain text', async () => {
+  await page.viewport(1024, 700);
+  const { halvek } = createTestHalvek({
+    files: { '/w/a.md': Array.from({ length: 800 }, (_, depth) => `${'  '.repeat(depth)}- x`).join('\n') },
+  });
+  halvek.icons.setComponent(Icon);
+  createPageRoot('height: 700px').root.render(<HalvekView quarrow={halvek} />);
+  await halvek.initialize(async () => onLoad(halvek));
+  halvek.editors.focusOrOpenEditorDocument(uri);
+  await expect.element(page.getByText('nested too deeply')).toBeInTheDocument();
 });
