@@ -1,4 +1,6 @@
 import type { EditorDocument } from '../../workbench/editors/EditorDocument';
+import { getPathOfAddress } from '../../workbench/files/getPathOfAddress';
+import { isWithin } from '../../workbench/files/getPathWithin';
 import type { Halvek } from '../../workbench/Halvek';
 
 /** As the client gave them, checked against the table. */
@@ -184,15 +186,20 @@ async function listSolutionFiles({ files, solution }: Halvek): Promise<{ uri: st
  * The URI of an open diagram or of a file. Clients may write it as addresses are written elsewhere, with `%20` and with a slash before the
  * drive; the workbench puts the path behind `file://` as it is.
  */
-async function findDiagram({ editors, files }: Halvek, target: string): Promise<string> {
+async function findDiagram(halvek: Halvek, target: string): Promise<string> {
+  const { editors, files } = halvek;
   if (editors.getEditorDocumentByUri(target)?.documentType === 'bpmn') return target;
-  if (!/^file:.*\.bpmn$/is.test(target)) throw new Error(`This is neither a BPMN file nor an open diagram: ${target}`);
-  const exists = (uri: string) => files.doesFileOrDirectoryExist(files.getLocalFilenameForUri(uri));
-  if (await exists(target)) return target;
-  const path = decodeURIComponent(URL.parse(target)?.pathname ?? '');
-  const uri = files.getUriForFilename(/^\/[a-z]:/i.test(path) ? path.slice(1).replaceAll('/', '\\') : path);
-  if (await exists(uri)) return uri;
-  throw new Error(`There is no such file: ${target}`);
+  const address = URL.parse(target);
+  const isLocal = address?.protocol === 'file:' && address.host === '';
+  for (const uri of isLocal ? [target, files.getUriForFilename(getPathOfAddress(address))] : [])
+    if (isDiagramFile(halvek, uri) && (await files.doesFileOrDirectoryExist(files.getLocalFilenameForUri(uri)))) return uri;
+  throw new Error(`This is neither a BPMN file nor an open diagram: ${target}`);
+}
+
+/** Another computer would learn who the user is as soon as a file is looked for there, so that it has to be that of the open folder. */
+function isDiagramFile({ solution }: Halvek, uri: string): boolean {
+  if (!uri.startsWith('file://') || !/\.bpmn$/i.test(uri)) return false;
+  return !/^file:\/\/[/\\]{2}/.test(uri) || Boolean(solution.getSolution()?.projects.some(({ baseUri }) => isWithin(uri, baseUri)));
 }
 
 /** Only what an editor shows: the user sees what happens to it. */

@@ -28,7 +28,7 @@ test('an AI client finds a diagram of the open folder, changes and saves it', as
   const { url, Authorization, call } = await connectClient(await driver.run(copyConfiguration));
   expect(new URL(url).port).toBe(String(port));
   const [{ uri }] = JSON.parse(await call('bpmn_list_solution_files'));
-  for (const target of [uri.replace('1', '2'), 'webview+http://site.example/?secret.bpmn'])
+  for (const target of [uri.replace('1', '2'), 'webview+http://site.example/?secret.bpmn', 'file:///etc/passwd#.bpmn'])
     expect(await call('bpmn_open_document', { uri: target })).toContain(`Error in bpmn_open_document: `);
   expect(JSON.parse(await call('bpmn_open_document', { uri: pathToFileURL(path).href })).uri).toBe(uri);
   const task = JSON.parse(await call('bpmn_add_element', { type: 'bpmn:UserTask', name: 'Prüfen', afterElementId: 'StartEvent_1' }));
