@@ -1,42 +1,20 @@
 import '@mdxeditor/editor/style.css';
 import './markdownEditor.css';
-import {
-  BlockTypeSelect,
-  BoldItalicUnderlineToggles,
-  CodeToggle,
-  CreateLink,
-  codeBlockPlugin,
-  codeMirrorPlugin,
-  headingsPlugin,
-  InsertCodeBlock,
-  InsertImage,
-  InsertTable,
-  InsertThematicBreak,
-  imagePlugin,
-  ListsToggle,
-  lexical,
-  linkDialogPlugin,
-  linkPlugin,
-  listsPlugin,
-  MDXEditor,
-  type MDXEditorMethods,
-  markdownShortcutPlugin,
-  quotePlugin,
-  tablePlugin,
-  thematicBreakPlugin,
-  toolbarPlugin,
-  UndoRedo,
-} from '@mdxeditor/editor';
+import type { MDXEditorMethods } from '@mdxeditor/editor';
 import { type MouseEvent, use, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { completeDelayedWrites } from '../../workbench/editors/commitFocusedInput';
+import { publishSharedInstance } from '../getSharedInstance';
 import { OverlayContainer } from '../lasting-view/OverlayContainer';
 import { ScrollPositionManager } from '../layout/ScrollPositionManager';
 import { KitText } from './KitText';
 import type { MarkdownEditorProps } from './MarkdownEditor';
+import * as mdx from './mdx';
 import { openLink } from './openLink';
 import { Pictures } from './Pictures';
 import { patientExportPlugin } from './patientExportPlugin';
 import { visitorsPlugin } from './visitorsPlugin';
+
+publishSharedInstance('markdownEditor', mdx);
 
 interface Props extends MarkdownEditorProps {
   /** The kit can't read the text. */
@@ -79,7 +57,7 @@ export function MarkdownKit(props: Props) {
       onPasteCapture={touch}
       onDropCapture={touch}
     >
-      <MDXEditor
+      <mdx.MDXEditor
         ref={kit}
         className={className}
         contentEditableClassName="documentation-mdx-editor__content"
@@ -100,8 +78,8 @@ export function MarkdownKit(props: Props) {
 
 /** As it is written: the kit makes an address of the web from what has no scheme. */
 function readLink(link: HTMLAnchorElement): string {
-  const getLink = () => (lexical.$getNearestNodeFromDOMNode(link) as unknown as { getURL(): string }).getURL();
-  return lexical.getNearestEditorFromDOMNode(link)?.read(getLink) ?? link.textContent; // that of the box
+  const getLink = () => (mdx.lexical.$getNearestNodeFromDOMNode(link) as unknown as { getURL(): string }).getURL();
+  return mdx.lexical.getNearestEditorFromDOMNode(link)?.read(getLink) ?? link.textContent; // that of the box
 }
 
 /** In lists, tables and code Tab has a task of its own. */
@@ -129,38 +107,38 @@ function createSession({ quarrow, data, readonly, documentUri = '', enableImages
       return null;
     },
     plugins: [
-      headingsPlugin(),
-      listsPlugin(),
-      quotePlugin(),
-      thematicBreakPlugin(),
+      mdx.headingsPlugin(),
+      mdx.listsPlugin(),
+      mdx.quotePlugin(),
+      mdx.thematicBreakPlugin(),
       visitorsPlugin(),
-      markdownShortcutPlugin(),
-      linkPlugin(),
-      linkDialogPlugin(),
-      tablePlugin(),
-      codeBlockPlugin({ defaultCodeBlockLanguage: 'js' }),
-      codeMirrorPlugin({ codeBlockLanguages: { js: 'JavaScript' } }),
-      imagePlugin({ imageUploadHandler: hasPictures ? pictures.add : null, imagePreviewHandler: pictures.getAddress }),
+      mdx.markdownShortcutPlugin(),
+      mdx.linkPlugin(),
+      mdx.linkDialogPlugin(),
+      mdx.tablePlugin(),
+      mdx.codeBlockPlugin({ defaultCodeBlockLanguage: 'js' }),
+      mdx.codeMirrorPlugin({ codeBlockLanguages: { js: 'JavaScript' } }),
+      mdx.imagePlugin({ imageUploadHandler: hasPictures ? pictures.add : null, imagePreviewHandler: pictures.getAddress }),
       patientExportPlugin(),
-      ...(readonly ? [] : [toolbarPlugin({ toolbarContents: () => <Toolbar hasPictures={hasPictures} documentUri={documentUri} /> })]),
+      ...(readonly ? [] : [mdx.toolbarPlugin({ toolbarContents: () => <Toolbar hasPictures={hasPictures} documentUri={documentUri} /> })]),
     ],
   };
 }
 
 const Toolbar = ({ hasPictures, documentUri }: { hasPictures: boolean; documentUri?: string }) => (
   <>
-    <BoldItalicUnderlineToggles />
+    <mdx.BoldItalicUnderlineToggles />
     <div className="block-type-select">
-      <BlockTypeSelect />
+      <mdx.BlockTypeSelect />
     </div>
-    <ListsToggle />
-    <CreateLink />
-    <CodeToggle />
-    <InsertCodeBlock />
-    <InsertThematicBreak />
-    <InsertTable />
-    {hasPictures && <InsertImage />}
-    <UndoRedo />
+    <mdx.ListsToggle />
+    <mdx.CreateLink />
+    <mdx.CodeToggle />
+    <mdx.InsertCodeBlock />
+    <mdx.InsertThematicBreak />
+    <mdx.InsertTable />
+    {hasPictures && <mdx.InsertImage />}
+    <mdx.UndoRedo />
     {documentUri && (
       <ScrollPositionManager scrollKey={`markdown-editor ${documentUri}`}>
         {({ connectScrollTarget }) => (

@@ -1,0 +1,28 @@
+// What is used of the kit. Code that is loaded from outside gets just that: with the rest the kit would be half as large again.
+// biome-ignore lint/performance/noBarrelFile: the list is its purpose
+export {
+  BlockTypeSelect,
+  BoldItalicUnderlineToggles,
+  CodeToggle,
+  CreateLink,
+  codeBlockPlugin,
+  codeMirrorPlugin,
+  headingsPlugin,
+  InsertCodeBlock,
+  InsertImage,
+  InsertTable,
+  InsertThematicBreak,
+  imagePlugin,
+  ListsToggle,
+  lexical,
+  linkDialogPlugin,
+  linkPlugin,
+  listsPlugin,
+  MDXEditor,
+  markdownShortcutPlugin,
+  quotePlugin,
+  tablePlugin,
+  thematicBreakPlugin,
+  toolbarPlugin,
+  UndoRedo,
+} from '@mdxeditor/editor';
