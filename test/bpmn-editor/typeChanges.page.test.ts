@@ -1,4 +1,5 @@
 import type BpmnReplace from 'bpmn-js/lib/features/replace/BpmnReplace';
+import type { Shape } from 'bpmn-js/lib/model/Types';
 import { expect, test } from 'vitest';
 import { openDiagram } from './openDiagram';
 
@@ -7,7 +8,7 @@ const shapes = Object.entries({
   Lane: [30, 0, 970, 400],
   Bank: [0, 500, 1000, 60],
   Way: [80, 95, 50, 50],
-  Pay: [200, 80, 100, 80],
+  Pay: [200, 60, 100, 100],
   Late: [220, 142, 36, 36],
   Send: [400, 80, 100, 80],
   Keep: [400, 200, 100, 80],
@@ -104,4 +105,18 @@ test.each([
   expect(await adapter.getXml()).toBe(changed);
   model.elements.setElementProperty(id, 'id', 'Other_id');
   expect(await adapter.getXml()).toBe(changed.replace(new RegExp(`\\b${id}\\b`, 'g'), 'Other_id'));
+});
+
+test.each<[id: string, type: object, size: number[]]>([
+  ['Pay', { type: 'bpmn:UserTask' }, [100, 100]],
+  ['Pay', { type: 'bpmn:CallActivity' }, [100, 100]],
+  ['Pay', { type: 'bpmn:SubProcess', isExpanded: false }, [100, 100]],
+  ['Pay', { type: 'bpmn:SubProcess', isExpanded: true }, [350, 200]],
+  ['Part', { type: 'bpmn:SubProcess', triggeredByEvent: true, isExpanded: true }, [200, 160]],
+  ['Refund', { type: 'bpmn:Task' }, [100, 80]],
+  ['Shop', { type: 'bpmn:Participant', isExpanded: false }, [1000, 60]],
+])('when %s becomes %o, it measures %o', async (id, type, size) => {
+  const { adapter, find } = await openDiagram(diagram);
+  const { width, height } = adapter.getModelerComponentByName<BpmnReplace>('bpmnReplace').replaceElement(find(id), type as never) as Shape;
+  expect([width, height]).toEqual(size);
 });

@@ -1,11 +1,20 @@
+import type ElementFactory from 'bpmn-js/lib/features/modeling/ElementFactory';
 import type Modeling from 'bpmn-js/lib/features/modeling/Modeling';
 import type { ModdleElement, Root, Shape } from 'bpmn-js/lib/model/Types';
+import { isExpanded } from 'bpmn-js/lib/util/DiUtil';
+import { is } from 'bpmn-js/lib/util/ModelUtil';
 import CommandInterceptor from 'diagram-js/lib/command/CommandInterceptor';
 import type EventBus from 'diagram-js/lib/core/EventBus';
+import type { Rect } from 'diagram-js/lib/util/Types';
 import { getBpmnRootElement } from '../../shared/elements/businessObjects';
 
+interface NewData extends Partial<Rect> {
+  businessObject: ModdleElement;
+  isExpanded?: boolean;
+}
+
 interface Event {
-  context: { oldShape: Shape; newShape: Shape; newData: { businessObject: ModdleElement }; oldRoot?: Root };
+  context: { oldShape: Shape; newShape: Shape; newData: NewData; oldRoot?: Root };
 }
 
 interface DeleteEvent {
@@ -13,14 +22,24 @@ interface DeleteEvent {
 }
 
 const [beforeTheKit, afterTheKit] = [2000, 100];
+const kinds = ['bpmn:Activity', 'bpmn:Event', 'bpmn:Gateway'];
 
 /** When an element changes its type, the kit makes a new one, and forgets some of what belongs to the old one or refers to it. */
 export class CompleteTypeChange extends CommandInterceptor {
-  static override readonly $inject = ['eventBus', 'modeling'];
+  static override readonly $inject = ['eventBus', 'modeling', 'elementFactory'];
 
-  constructor(eventBus: EventBus, modeling: Modeling) {
+  constructor(eventBus: EventBus, modeling: Modeling, elementFactory: ElementFactory) {
     super(eventBus);
     this.preExecute('shape.replace', beforeTheKit, ({ context: { oldShape, newData } }: Event) => {
+      const { businessObject, isExpanded: isOpen = false } = newData;
+      const kind = kinds.find((type) => is(businessObject, type));
+      if (kind) {
+        const wasOpen = is(oldShape, 'bpmn:SubProcess') && isExpanded(oldShape);
+        const keepsSize = is(oldShape, kind) && isOpen === wasOpen;
+        const { width, height } = keepsSize ? oldShape : elementFactory.getDefaultSize(businessObject, { isExpanded: isOpen } as never);
+        const [x, y] = [oldShape.x + Math.round(oldShape.width / 2), oldShape.y + Math.round(oldShape.height / 2)];
+        Object.assign(newData, { x, y, width, height });
+      }
       const { ioSpecification } = oldShape.businessObject;
       // the copy has no ids
       if (newData.businessObject.ioSpecification) newData.businessObject.ioSpecification = ioSpecification;

@@ -12,8 +12,10 @@ export class CustomRules extends RuleProvider {
   static override readonly $inject = ['eventBus'];
 
   override init(): void {
-    // for every shape: tasks have any size, events and gateways one
-    this.addRule('shape.resize', beforeTheKit, ({ shape }: { shape: { type: string } }) => resizable.test(shape.type));
+    // for every shape: tasks have any size, events and gateways one. When a type changes, the kit asks about what has no shape yet
+    this.addRule('shape.resize', beforeTheKit, ({ shape }: { shape: { type?: string; $type: string } }) =>
+      resizable.test(shape.type ?? shape.$type),
+    );
     // what other programs draw outside every process may move there
     this.addRule('elements.move', beforeTheKit, ({ shapes, target }: { shapes: Shape[]; target?: Shape }) =>
       isAny(target!, ['bpmn:CallActivity', 'bpmn:Collaboration']) && shapes.every(({ parent }) => parent === target) ? true : undefined,
