@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { compareXml } from '../../extensions/bpmn-editor/document/compareXml';
+import { newDiagramXml } from '../../extensions/bpmn-editor/newDiagram/newDiagramXml';
 import { buildDiagram } from './diagrams';
 import { openDiagram, openEditor } from './openDiagram';
 
@@ -176,3 +177,39 @@ test('a copy takes everything along into another window', async () => {
   );
   expect(target.readFile()).toContain('="http://activiti.org/bpmn"');
 });
+
+test.each([
+  ['copySelectedElements', /id="Shop" processRef="Process_\w+"/],
+  ['cutSelectedElements', /id="Shop" processRef="Sell"/],
+])(
+  'a pool with two events, after %s in another diagram, comes with one message and one id of its process',
+  async (command, participant) => {
+    const event = (id: string) => `<startEvent id="${id}"><messageEventDefinition messageRef="Paid"/></startEvent>`;
+    const shape = (id: string, x: number, width: number) =>
+      `<bpmndi:BPMNShape id="${id}_di" bpmnElement="${id}"><dc:Bounds x="${x}" y="0" width="${width}" height="36"/></bpmndi:BPMNShape>`;
+    const slots = new Map<string, string>();
+    const source = await openDiagram(
+      `<definitions xmlns="http://www.omg.org/spec/BPMN/20100524/MODEL" id="D" xmlns:dc="http://www.omg.org/spec/DD/20100524/DC"
+      xmlns:bpmndi="http://www.omg.org/spec/BPMN/20100524/DI">
+      <message id="Paid"/><collaboration id="C"><participant id="Shop" processRef="Sell"/></collaboration>
+      <process id="Sell">${event('First')}${event('Second')}</process>
+      <bpmndi:BPMNDiagram id="Diagram"><bpmndi:BPMNPlane id="Plane" bpmnElement="C">
+        ${shape('Shop', 0, 400)}${shape('First', 60, 36)}${shape('Second', 200, 36)}
+      </bpmndi:BPMNPlane></bpmndi:BPMNDiagram></definitions>`,
+      slots,
+    );
+    source.model.selection.selectElement('Shop');
+    source.halvek.commands.executeCommand(`bpmn.editor.${command}`);
+    source.close();
+
+    const { halvek, adapter } = await openDiagram(newDiagramXml, slots);
+    const canvas = adapter.getCanvas().getContainer();
+    adapter.getCanvas().viewbox({ x: 0, y: 2000, ...adapter.getCanvas().getSize() });
+    halvek.commands.executeCommand('bpmn.editor.pasteElements');
+    await userEvent.hover(canvas, { position: { x: 300, y: 300 } });
+    await userEvent.click(canvas, { position: { x: 310, y: 310 } });
+    const xml = await adapter.getXml();
+    expect(xml).toMatch(participant);
+    expect(xml.match(/:message |messageRef="Paid"/g)).toHaveLength(3);
+  },
+);

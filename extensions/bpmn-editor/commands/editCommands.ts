@@ -2,6 +2,7 @@ import type { CommandTable } from '../../../workbench/commands/registerCommands'
 import type { Halvek } from '../../../workbench/Halvek';
 import type { BpmnDocumentModel } from '../document/BpmnDocumentModel';
 import { findDiagram } from '../findDiagram';
+import { omitProcessIds } from '../modeler/clipboardText';
 
 type CommandRow = CommandTable[string];
 
@@ -15,16 +16,27 @@ const capitalize = (text: string) => text[0]!.toUpperCase() + text.slice(1);
 
 export const editCommands: CommandTable = {
   'bpmn.editor.deleteSelectedElements': onSelection((diagram) => diagram.bpmnComponentAdapter.deleteSelectedElements()),
-  'bpmn.editor.copySelectedElements': onSelection(copySelection),
-  'bpmn.editor.cutSelectedElements': onSelection((diagram, halvek) => {
-    copySelection(diagram, halvek);
-    diagram.bpmnComponentAdapter.deleteSelectedElements();
+  'bpmn.editor.copySelectedElements': onSelection(({ bpmnComponentAdapter }, { localStorageInstance }) => {
+    const text = bpmnComponentAdapter.copySelectedElements();
+    if (text) localStorageInstance.setItem(clipboardKey, omitProcessIds(text));
+  }),
+  'bpmn.editor.cutSelectedElements': onSelection(({ bpmnComponentAdapter }, { localStorageInstance }) => {
+    const text = bpmnComponentAdapter.copySelectedElements();
+    if (text) localStorageInstance.setItem(clipboardKey, text);
+    bpmnComponentAdapter.deleteSelectedElements();
   }),
   'bpmn.editor.pasteElements': {
     enabled: ({ editors }) => editors.getFocusedEditorDocument() !== null,
     run(halvek) {
-      const text = halvek.localStorageInstance.getItem(clipboardKey);
-      if (text) findDiagram(halvek)?.bpmnComponentAdapter.pasteElements(text);
+      const { editors, localStorageInstance } = halvek;
+      const text = localStorageInstance.getItem(clipboardKey);
+      const diagram = findDiagram(halvek);
+      if (!text || !diagram) return;
+      // the cut may have been undone
+      const isKnown = (id: string) =>
+        editors.getOpenEditorDocuments().some((document) => findDiagram(halvek, document)?.elements.isIdTaken(id));
+      diagram.bpmnComponentAdapter.pasteElements(omitProcessIds(text, isKnown));
+      localStorageInstance.setItem(clipboardKey, omitProcessIds(text)); // a second paste is a copy
     },
   },
   'bpmn.editor.moveSelectedElements': {
@@ -78,11 +90,6 @@ export const editCommands: CommandTable = {
         .trigger('replaceElement', context?.keyboardEvent ?? {}),
   },
 };
-
-function copySelection(diagram: BpmnDocumentModel, { localStorageInstance }: Halvek): void {
-  const text = diagram.bpmnComponentAdapter.copySelectedElements();
-  if (text) localStorageInstance.setItem(clipboardKey, text);
-}
 
 function hasSelection({ editors }: Halvek): boolean {
   return editors.getFocusedEditorDocument()?.metadata.hasSelection === true;

@@ -21,3 +21,11 @@ export function readClipboardText(moddle: Moddle, text: string): unknown {
     return element;
   });
 }
+
+/** Two files can't be deployed when their processes have the same id: without one, the pasted pool gets its own. */
+export function omitProcessIds(text: string, isOmitted: (id: string) => boolean = () => true): string {
+  return JSON.stringify(JSON.parse(text), (_key, value) => {
+    if (value?.$type !== 'bpmn:Process' || !isOmitted(value.id)) return value;
+    return { ...value, id: undefined };
+  });
+}
