@@ -110,6 +110,12 @@ test('a group surrounds the same elements after they were arranged', async () =>
   expect(ids.filter(isAround)).toEqual(surrounded);
 });
 
+test('vertical pools stay as they are', async () => {
+  const { run, model } = await open(newDiagramXml.replaceAll('isHorizontal="true"', 'isHorizontal="false"'));
+  await expect(run('elements.arrange')).rejects.toThrow("'Participant_1' is a vertical pool");
+  expect(model.canUndo()).toBe(false);
+});
+
 const form = [
   { id: 'amount', type: 'long', label: 'Amount' },
   { id: 'approved', entries: 'a, b,,c' },

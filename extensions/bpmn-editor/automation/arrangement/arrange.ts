@@ -1,5 +1,6 @@
 import type Modeling from 'bpmn-js/lib/features/modeling/Modeling';
 import type { Connection, Element, ModdleElement, Shape } from 'bpmn-js/lib/model/Types';
+import { isHorizontal } from 'bpmn-js/lib/util/DiUtil';
 import type SpaceTool from 'diagram-js/lib/features/space-tool/SpaceTool';
 import type { BpmnDocumentModel } from '../../document/BpmnDocumentModel';
 import type { BpmnModelerComponentAdapter } from '../../modeler/BpmnModelerComponentAdapter';
@@ -25,6 +26,9 @@ export function arrange({ bpmnComponentAdapter: adapter }: BpmnDocumentModel): o
   // what lies in a collapsed subprocess has a plane of its own
   const elements = adapter.getElementRegistry().filter((element) => canvas.findRoot(element)?.type !== 'bpmn:SubProcess') as Element[];
   const pools = elements.filter(({ type }) => type === 'bpmn:Participant') as Shape[];
+  const verticalPool = pools.find((pool) => !isHorizontal(pool));
+  if (verticalPool)
+    throw new Error(`'${verticalPool.id}' is a vertical pool. Only what flows from left to right can be arranged: nothing was changed.`);
   const areas = (pools.length > 0 ? pools : [null]).map((pool) => ({ pool, nodes: getNodes(elements, pool) }));
   const companions = findCompanions(elements, new Map(areas.flatMap(({ nodes }) => [...nodes])));
   const arranged = areas.reduce((count, { nodes }) => count + nodes.size, companions.size);
