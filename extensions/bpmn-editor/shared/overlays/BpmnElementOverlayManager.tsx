@@ -10,6 +10,9 @@ import type { BpmnElementOverlayDescriptor } from './BpmnElementOverlayDescripto
 import { ElementOverlays, RowBelow } from './ElementOverlays';
 import { placeRows, type RowPlace } from './placeRows';
 
+/** Of a name in its element. */
+const lineHeight = 14.4;
+
 /** Of an editor or a viewer. */
 interface DiagramAdapter {
   getElementRegistry(): ElementRegistry;
@@ -90,6 +93,8 @@ export class BpmnElementOverlayManager {
       markColoredElement(cover.container, drawing);
       const lines = drawing.querySelectorAll('.djs-visual > text > tspan').length;
       cover.container.classList.toggle('bpmn-element-overlays--on-edge', lines > 3); // the name reaches into the corners
+      // and a longer one across the edge
+      cover.container.style.setProperty('--rise', `${Math.max(12, 21 - (height - lines * lineHeight) / 2)}px`);
       place.views = [
         createPortal(
           <ElementOverlays descriptors={descriptors} width={width} height={height} events={events} />,
