@@ -1,5 +1,6 @@
 import type BpmnReplace from 'bpmn-js/lib/features/replace/BpmnReplace';
 import type { Connection, Shape } from 'bpmn-js/lib/model/Types';
+import type { Point } from 'diagram-js/lib/util/Types';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { newDiagramXml } from '../../extensions/bpmn-editor/newDiagram/newDiagramXml';
@@ -117,4 +118,65 @@ test('when a lane grows, the flows below move with their elements', async () => 
   modeling.resizeLane(upperLane, { x, y: upperLane.y, width, height: height + 90 }, false);
   expect(from!.y).toBe(y + 110);
   expect(flow.waypoints.map((point) => point.y)).toEqual([y + 150, y + 150]);
+});
+
+test.each([60, -40])('the space tool moves tasks by %i without changing them, and flows end where they did', async (distance) => {
+  const { adapter, halvek, model } = await openDiagram(buildDiagram());
+  const modeling = adapter.getModeling();
+  const canvas = adapter.getCanvas();
+  const [staying, moving, last] = [310, 350, 500].map(
+    (x, row) =>
+      modeling.createShape(
+        { type: 'bpmn:Task' } as never,
+        { x, y: 240 + 120 * Math.min(row, 1) },
+        canvas.getRootElement() as never,
+      ) as Shape,
+  );
+  modeling.connect(staying!, moving!);
+  const back = [500, 400, 500, 440, 280, 440, 280, 360, 300, 360]; // to the near side of a task that moves
+  modeling.updateWaypoints(
+    modeling.connect(last!, moving!),
+    back.flatMap((x, index) => (index % 2 ? [] : { x, y: back[index + 1]! })),
+  );
+  const shapes = adapter.getElementRegistry().filter(({ type }) => /Task|Event/.test(type)) as Shape[];
+  const flows = adapter.getElementRegistry().filter(({ type }) => type === 'bpmn:SequenceFlow') as Connection[];
+  const places = shapes.map(({ x }) => x);
+  const isOn = ({ x, y, width, height }: Shape, point: Point) =>
+    point.x >= x && point.x <= x + width && point.y >= y && point.y <= y + height;
+
+  canvas.viewbox({ ...canvas.viewbox(), x: 0, y: 0, ...canvas.getSize() });
+  canvas.focus();
+  halvek.commands.executeCommand('bpmn.editor.useSpaceTool');
+  const container = canvas.getContainer();
+  await userEvent.dragAndDrop(container, container, { sourcePosition: { x: 330, y: 120 }, targetPosition: { x: 330 + distance, y: 120 } });
+  expect(shapes.map(({ x }, index) => x - places[index]!)).toEqual([0, 0, distance, 0, distance, distance]);
+  expect(shapes.map(({ width }) => width)).toEqual([36, 100, 100, 100, 100, 100]);
+  for (const { source, target, waypoints } of flows)
+    expect([isOn(source as Shape, waypoints[0]!), isOn(target as Shape, waypoints.at(-1)!)]).toEqual([true, true]);
+  model.undo();
+  expect(shapes.map(({ x }) => x)).toEqual(places);
+});
+
+test('a note that sticks out of its pool moves with it, and the pool keeps its size', async () => {
+  const { adapter, find } = await openDiagram(newDiagramXml);
+  const pool = find('Participant_1') as Shape;
+  const { y, height } = pool;
+  const annotation = { type: 'bpmn:TextAnnotation' } as never;
+  const note = adapter.getModeling().appendShape(find('StartEvent_1') as Shape, annotation, { x: 200, y }, pool.parent as never) as Shape;
+  const distance = note.y - y;
+  expect(distance).toBeLessThan(0);
+  adapter.selectElements([pool.id]);
+  adapter.moveSelectedElements('down', true);
+  expect(pool).toMatchObject({ y: y + 10, height });
+  expect(note.y - pool.y).toBe(distance);
+});
+
+test('a connection that hangs on the pointer goes with the element where it begins', async () => {
+  const { adapter, find } = await openDiagram(buildDiagram());
+  const click = (id: string) => userEvent.click(adapter.getElementRegistry().getGraphics(id));
+  await click('Task_1');
+  await userEvent.click(page.getByRole('button', { name: 'Connect to other element' }));
+  adapter.deleteSelectedElements();
+  await click('Task_2');
+  await expect.poll(() => adapter.getSelection().get()).toEqual([find('Task_2')]);
 });

@@ -153,6 +153,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
 
   /** Shows another text in the same view; nothing of this is an edit. When it can't be shown, the diagram stays as `currentXml` has it. */
   async replaceDiagram(xml: string, currentXml: string): Promise<void> {
+    this.cancelDragging();
     const definitions = this.getDefinitions();
     const selectedIds = this.getSelection()
       .get()
@@ -318,6 +319,11 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     on<FormFieldCommand>(`${userTaskCommand}.reverted`, ({ context: { element, formFieldId, newId = formFieldId } }) =>
       this.changedFormFieldIds.push([element.id, newId, formFieldId]),
     );
+    const dragging = this.getModelerComponentByName<Dragging>('dragging');
+    eventBus.on(['shape.removed', 'connection.removed'], ({ element }: { element: Element }) => {
+      const { start } = dragging.context()?.data.context ?? {};
+      if (start === element) dragging.cancel(false); // the connection that hangs on the pointer begins there
+    });
     on('commandStack.changed', () => this.onCommand());
     followChanges(eventBus, (elementIds) => this.emit('EVENT_BPMN_ADAPTER_ELEMENTS_CHANGED', [elementIds]));
     followTyping(this.getCanvas().getContainer(), eventBus, this.getDirectEditing(), () => this.onCommand());

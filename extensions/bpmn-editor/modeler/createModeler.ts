@@ -27,6 +27,7 @@ import { ForeignFlows } from './customisations/ForeignFlows';
 import { ForeignParents } from './customisations/ForeignParents';
 import { ForeignTargets } from './customisations/ForeignTargets';
 import { NameEditing } from './customisations/NameEditing';
+import { NotesWithPools } from './customisations/NotesWithPools';
 import { PoolProcess } from './customisations/PoolProcess';
 import { CustomPaletteProvider } from './customisations/palette';
 import { RestingPointer } from './customisations/RestingPointer';
@@ -47,6 +48,7 @@ const editorModule = {
     'completeCopies',
     'completeTypeChange',
     'poolProcess',
+    'notesWithPools',
     'exactLabelUndo',
     'foreignBounds',
     'foreignCalls',
@@ -61,6 +63,7 @@ const editorModule = {
   completeCopies: ['type', CompleteCopies],
   completeTypeChange: ['type', CompleteTypeChange],
   poolProcess: ['type', PoolProcess],
+  notesWithPools: ['type', NotesWithPools],
   exactLabelUndo: ['type', ExactLabelUndo],
   entryButtons: ['type', EntryButtons],
   commandStack: ['type', SafeCommandStack],

@@ -1,4 +1,5 @@
 import type { Connection, Shape } from 'bpmn-js/lib/model/Types';
+import { is } from 'bpmn-js/lib/util/ModelUtil';
 import CommandInterceptor from 'diagram-js/lib/command/CommandInterceptor';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 
@@ -17,7 +18,8 @@ export class ForeignFlows extends CommandInterceptor {
     const moves = new WeakSet<object>();
     this.preExecute('elements.move', beforeTheKit, ({ context }: Event) => {
       const { shapes, newParent, newHost } = context;
-      if (shapes.every(({ parent, host }) => (!newParent || newParent === parent) && (!newHost || newHost === host))) moves.add(context);
+      const staysWithin = (shape: Shape) => (!newParent || newParent === shape.parent) && (!newHost || newHost === shape.host);
+      if (shapes.every((shape) => is(shape, 'bpmn:Artifact') || staysWithin(shape))) moves.add(context); // notes lie on the canvas itself
     });
     this.postExecuted('elements.move', beforeTheKit, ({ context }: Event) => {
       if (moves.has(context)) context.closure.allConnections = {};
