@@ -1,6 +1,6 @@
 import { EditorContent, EditorFrame } from '../../components/frame/EditorFrame';
-import { EditorLoadingError } from '../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../components/frame/FileBanners';
+import { FileLoadingError } from '../../components/frame/FileLoadingError';
 import { useLastingView } from '../../components/lasting-view/useLastingView';
 import { useEditorDocumentModel } from '../../components/useEditorDocumentModel';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
@@ -11,7 +11,7 @@ export function WhiteboardRenderer({ quarrow, editorDocument }: EditorRendererPr
   const model = useEditorDocumentModel(quarrow, editorDocument, WhiteboardDocumentModel);
   const showDrawing = useLastingView(model, (opened) => createDrawing(quarrow, opened));
   if (!model) return null;
-  if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
+  if (model instanceof Error) return <FileLoadingError quarrow={quarrow} editorDocument={editorDocument} error={model} />;
   return (
     <EditorFrame>
       <FileBanners quarrow={quarrow} model={model} />

@@ -2,7 +2,7 @@ import { isElementLink, restore, serializeAsJSON } from '@excalidraw/excalidraw'
 import type { AppState, BinaryFiles, ExcalidrawImperativeAPI, ExcalidrawProps } from '@excalidraw/excalidraw/types';
 import { debounce } from 'es-toolkit/compat';
 import type { Halvek } from '../../workbench/Halvek';
-import type { WhiteboardDocumentModel } from './WhiteboardDocumentModel';
+import { readBoard, type WhiteboardDocumentModel } from './WhiteboardDocumentModel';
 
 /** The part of the board that is seen; null before the first scene. */
 export interface View {
@@ -54,9 +54,8 @@ export function openScene({ commands }: Halvek, model: WhiteboardDocumentModel, 
 }
 
 function readScene(text: string, { current }: View) {
-  if (text.trim() === '') return {};
-  const file = JSON.parse(text.replace(/^\uFEFF/, ''));
-  if (file?.type !== 'excalidraw') throw new Error('The file holds something else.');
+  const file = readBoard(text);
+  if (!file) return {};
   const { elements, appState, files } = restore(file, null, null);
   return { elements, files, appState: { ...appState, ...current }, scrollToContent: current === null };
 }

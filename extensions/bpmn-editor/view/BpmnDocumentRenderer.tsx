@@ -1,10 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { EditorContent, EditorFrame } from '../../../components/frame/EditorFrame';
 import { EditorLoading } from '../../../components/frame/EditorLoading';
-import { EditorLoadingError } from '../../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../../components/frame/FileBanners';
+import { FileLoadingError } from '../../../components/frame/FileLoadingError';
 import { InlineSearch } from '../../../components/frame/InlineSearch';
-import { OpenAsTextButton } from '../../../components/frame/OpenAsTextButton';
 import { useLoadWhenIdle } from '../../../components/loadView';
 import { openContextMenu } from '../../../components/menus/openMenu';
 import type { SearchQuery } from '../../../components/panes/matchesSearchPhrase';
@@ -38,11 +37,7 @@ export function BpmnDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
 
   if (model instanceof Error) {
     const damage = describeDamage(model.cause as Error | undefined);
-    return (
-      <EditorLoadingError {...(damage ? { subtitle: damage } : { errorMessage: model })}>
-        {model.cause !== undefined && <OpenAsTextButton quarrow={quarrow} editorDocument={editorDocument} />}
-      </EditorLoadingError>
-    );
+    return <FileLoadingError quarrow={quarrow} editorDocument={editorDocument} error={model} damage={damage} />;
   }
   return (
     <EditorFrame>

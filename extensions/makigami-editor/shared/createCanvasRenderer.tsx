@@ -1,9 +1,8 @@
 import './canvas.css';
 import type { ComponentType } from 'react';
 import { EditorContent, EditorFrame } from '../../../components/frame/EditorFrame';
-import { EditorLoadingError } from '../../../components/frame/EditorLoadingError';
 import { FileBanners } from '../../../components/frame/FileBanners';
-import { OpenAsTextButton } from '../../../components/frame/OpenAsTextButton';
+import { FileLoadingError } from '../../../components/frame/FileLoadingError';
 import { LastingView } from '../../../components/lasting-view/LastingView';
 import { useLastingView } from '../../../components/lasting-view/useLastingView';
 import { ScrollPositionManager } from '../../../components/layout/ScrollPositionManager';
@@ -18,12 +17,7 @@ export function createCanvasRenderer<Content extends CanvasContent>(View: Compon
   return function CanvasRenderer({ quarrow, editorDocument }: EditorRendererProps) {
     const model = useEditorDocumentModel<CanvasDocumentModel<Content>>(quarrow, editorDocument, CanvasDocumentModel);
     if (!model) return null;
-    if (model instanceof Error)
-      return (
-        <EditorLoadingError errorMessage={model}>
-          {model.cause !== undefined && <OpenAsTextButton quarrow={quarrow} editorDocument={editorDocument} />}
-        </EditorLoadingError>
-      );
+    if (model instanceof Error) return <FileLoadingError quarrow={quarrow} editorDocument={editorDocument} error={model} />;
     return (
       <EditorFrame>
         <FileBanners quarrow={quarrow} model={model} />
