@@ -11,7 +11,6 @@ import { migrateInternalAuthorityDirectory, migrateLegacyWorkingDirectory } from
 import { followProxies } from './network/proxy';
 import { parseMainArguments, parseSecondStart } from './parseMainArguments';
 import { ChromiumShell } from './shell/ChromiumShell';
-import { installWebviewLinkInterceptor } from './windows/installWebviewLinkInterceptor';
 
 const startTime = Date.now();
 const [, mainScript = '', ...userArguments] = process.argv;
@@ -47,7 +46,6 @@ async function start(shell: ChromiumShell, directory: string, startupArgs: Start
   openLogFile(logFile);
   log('info', `${productInfo.productNameWithReleaseChannel} ${productInfo.version} (${productInfo.commit}) starts`);
   migrateInternalAuthorityDirectory();
-  installWebviewLinkInterceptor(shell);
   await shell.start();
   performance.mark('electron-main #end');
   void followProxies(shell.session, productInfo.updateFeed?.url ?? null);

@@ -6,7 +6,7 @@ import { useEventValue } from '../../components/useEventValue';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
 import { WebPage } from '../webview/shared/WebPage';
-import { findWebView, openLink } from '../webview/shared/webViews';
+import { findWebView } from '../webview/shared/webViews';
 import { useReadiness } from './useReadiness';
 
 const settingsEvents = ['EVENT_SETTINGS_CHANGED', 'EVENT_SETTINGS_MERGED'] as const;
@@ -35,12 +35,13 @@ export function PimselRenderer(props: EditorRendererProps) {
   );
 }
 
-/** Besides its links the page may hand out addresses with `parent.postMessage(['open-external-link', address], '*')`. */
+/** Besides its links the page may hand out addresses with `parent.postMessage(['open-external-link', address], '*')`, upon a click into it. */
 function listenToPage(halvek: Halvek, view: HTMLElement): () => void {
   const onMessage = ({ origin, data }: MessageEvent) => {
     if (origin !== assistantAddress || !Array.isArray(data)) return;
     const [channel, address] = data;
-    if (channel === 'open-external-link' && address) openLink(halvek, view, address);
+    const isClicked = navigator.userActivation.isActive && view.contains(document.activeElement);
+    if (channel === 'open-external-link' && address && isClicked) halvek.commands.executeCommand('webview.openInWebview', [address]);
   };
   const onLogged = (event: Event) => {
     const { detail: text } = event as CustomEvent<string>;

@@ -26,7 +26,7 @@ function PageToolbar({ quarrow, webView, history }: { quarrow: Halvek; webView: 
     ['Back', 'fal fa-chevron-left', history.has(-1), () => history.go(-1)],
     ['Forward', 'fal fa-chevron-right', history.has(1), () => history.go(1)],
     // what the browser shows in place of a page that can't be reached does not try again by itself
-    ['Reload', 'fal fa-sync', true, () => (history.isUnreachable ? history.go(0) : webView.run('location.reload()'))],
+    ['Reload', 'fal fa-sync', true, () => (history.isUnreachable ? history.go(0) : webView.reload())],
   ];
   return (
     <div className="editor-toolbar">

@@ -60,7 +60,7 @@ export function createHostPopups(shell: DesktopShell, parent: ShellWindow): Host
     },
     getCookies: async (id, url) => getPopup(id).shellPopup.getCookies(url),
     async close(id) {
-      getPopup(id).shellPopup.close();
+      await getPopup(id).shellPopup.close();
     },
     run: async (id, script) => getPopup(id).shellPopup.run(script),
   };

@@ -50,15 +50,17 @@ test('the tab waits for the assistant, shows its page in the theme of the workbe
   await expect.poll(getAddress).toBe('http://localhost:3847/?theme=dark');
 
   const view = getView()!;
-  view.dispatchEvent(new CustomEvent('logged', { detail: '__WEBVIEW_OPEN_LINK__:https://one.example/' }));
+  view.dispatchEvent(new CustomEvent('linkOpened', { detail: 'https://one.example/' }));
   await expect.poll(getAddress).toBe('https://one.example/');
   open();
   await expect.poll(getView).toBe(view); // with all that the user has typed there
-  for (const [origin, address] of [
-    ['https://stranger.example', 'https://trap.example/'],
-    [assistantAddress, 'https://two.example/'],
-  ])
+  const handOut = (address: string, origin = assistantAddress) =>
     dispatchEvent(new MessageEvent('message', { origin, data: ['open-external-link', address] }));
+  handOut('https://trap.example/'); // nobody has clicked
+  view.append(Object.assign(document.createElement('button'), { textContent: 'Sources' }));
+  await page.getByRole('button', { name: 'Sources' }).click();
+  handOut('https://trap.example/', 'https://stranger.example');
+  handOut('https://two.example/');
   await expect.poll(getAddress).toBe('https://two.example/');
   expect(halvek.editors.getEditorDocumentByUri('webview+https://trap.example/')).toBeNull();
 

@@ -10,7 +10,8 @@ test('a web page shows in a tab and goes on there after others, and its links th
   const site = createServer((request, response) => {
     response.setHeader('Content-Type', 'text/html');
     response.end(
-      `<title>${request.url}</title><input><a id="stay" href="/next">next</a><a id="leave" href="/other" target="_blank">other</a>`,
+      `<title>${request.url}</title><input><a id="stay" href="/next">next</a>
+      ${request.url === '/next' ? '<a id="leave" href="/other" target="_blank" style="position: fixed; inset: 40% 0 0">other</a>' : ''}`,
     );
   }).listen(0, '127.0.0.1');
   onTestFinished(() => void site.close());
@@ -29,7 +30,8 @@ test('a web page shows in a tab and goes on there after others, and its links th
   await waitFor(run(`document.title === '/next'`));
   expect(await driver.run(getPages)).toEqual([`webview+${address}/start`]);
   await driver.run(run(`document.querySelector('input').value = 'half a sentence'`));
-  await driver.run(run(`document.querySelector('#leave').click()`));
+  await driver.run(run(`document.querySelector('#leave').click()`)); // by a script it has no effect outside of the page
+  await driver.click('.editor web-view');
   await waitFor(run(`document.title === '/other'`));
   expect(await driver.run(getPages)).toEqual([`webview+${address}/start`, `webview+${address}/other`]);
   await driver.click('web-view'); // its page has the focus now, and the window the keys all the same
@@ -46,6 +48,28 @@ test('a web page shows in a tab and goes on there after others, and its links th
   site.listen(port, '127.0.0.1');
   await driver.click('.webview [title=Reload]');
   await waitFor(run(`document.title === '/start'`));
+});
+
+test('a covered page takes no key from the user', async () => {
+  const site = createServer((_, response) => {
+    response.setHeader('Content-Type', 'text/html');
+    response.end('<input><script>setInterval(() => document.hasFocus() || document.querySelector("input").focus(), 20)</script>');
+  }).listen(0, '127.0.0.1');
+  onTestFinished(() => void site.close());
+  await once(site, 'listening');
+  const { driver, home, waitFor } = startApp();
+  writeFileSync(join(home, 'notes.txt'), '');
+  await waitFor('halvek.isInitialized');
+  const address = `http://127.0.0.1:${(site.address() as AddressInfo).port}/`;
+  await driver.run(`halvek.commands.executeCommand('webview.openInWebview', ['${address}'])`);
+  await waitFor(`document.querySelector('web-view')?.run('document.querySelector("input") !== null').catch(() => false)`);
+  await driver.click('web-view'); // from now on it could take the focus for some seconds
+  await waitFor(`document.activeElement.closest('web-view') !== null`);
+  await driver.run(`halvek.editors.focusOrOpenEditorDocument('file://${home}/notes.txt')`);
+  await waitFor(`document.querySelector('.editor [role=textbox]') !== null`);
+  const text = 'Every letter arrives in the text, however often the page asks for the keys.';
+  await driver.type(text);
+  await waitFor(`document.querySelector('.view-lines').textContent.replaceAll('\u00a0', ' ') === '${text}'`);
 });
 
 test('a PDF file shows, whatever its path holds', async () => {

@@ -1,8 +1,6 @@
 import '../webview.css';
-import { throttle } from 'es-toolkit';
 import type { WebView } from '../../../contract/shell';
 import type { Halvek } from '../../../workbench/Halvek';
-import { interceptWebviewLinks } from './interceptWebviewLinks';
 
 export type WebViewElement = WebView & HTMLElement;
 
@@ -34,20 +32,20 @@ export function showWebView(halvek: Halvek, container: HTMLElement, uri: string,
     if (findWebView(uri) !== webView) return;
     if (webView.contains(document.activeElement)) (document.activeElement as HTMLElement).blur(); // or keys would go to the covered page
     document.body.moveBefore(webView, null);
+    endActivation();
   };
 }
 
-/** Opens a link that a page has named, in a tab of its own. The page may name it without a click, so it has to be in front. */
-export function openLink(halvek: Halvek, webView: HTMLElement, link: string): void {
-  if (webView.parentElement !== document.body) openTab(halvek, link);
+/** For some seconds after a click a page may take the focus, covered or not. Whoever hands a permission on gives this up, for all frames. */
+function endActivation(): void {
+  if (navigator.userActivation.isActive) postMessage(null, { targetOrigin: origin, delegate: 'fullscreen' } as WindowPostMessageOptions);
 }
 
-/** One a second: a page could fill the window with tabs otherwise. */
-const openTab = throttle(({ commands }: Halvek, link: string) => void commands.executeCommand('webview.openInWebview', [link]), 1000);
-
-function createWebView(halvek: Halvek): WebViewElement {
+function createWebView({ commands }: Halvek): WebViewElement {
   const webView = document.createElement('web-view') as WebViewElement;
   webView.className = 'webview__page';
-  interceptWebviewLinks(webView, (link) => openLink(halvek, webView, link));
+  webView.addEventListener('linkOpened', (event) => {
+    commands.executeCommand('webview.openInWebview', [(event as CustomEvent<string>).detail]);
+  });
   return webView;
 }
