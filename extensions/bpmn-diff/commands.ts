@@ -2,7 +2,7 @@ import { assertNotNull } from '../../base/assertNotNull';
 import type { CommandTable } from '../../workbench/commands/registerCommands';
 import type { EditorDocument } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
-import { BPMN_DIFF_DOCUMENT_TYPE, createBpmnDiffUri } from './comparisonUri';
+import { BPMN_DIFF_DOCUMENT_TYPE, createBpmnDiffUri, parseBpmnDiffUri } from './comparisonUri';
 import type { BpmnDiffDocumentModel } from './document/BpmnDiffDocumentModel';
 import { exportBefore, showExportDialog } from './exportBefore';
 
@@ -16,23 +16,17 @@ export const commands: CommandTable = {
   'bpmnDiff.openDiffOriginalDataVsCurrentData': {
     search: 'Diff: Show diff for working copy changes',
     enabled: isDiagramFocused,
-    run({ editors }, editorDocument: EditorDocument | null = editors.getFocusedEditorDocument()) {
+    run(halvek, editorDocument: EditorDocument | null = halvek.editors.getFocusedEditorDocument()) {
       assertNotNull(editorDocument, 'editorDocument');
-      editors.focusOrOpenEditorDocument(createBpmnDiffUri(editorDocument.uri), getLabel(editorDocument));
+      openComparison(halvek, createBpmnDiffUri(editorDocument.uri));
     },
   },
   'bpmnDiff.openDiffCurrentDataVsOriginalData': {
     enabled: isDiagramFocused,
-    run({ editors }, editorDocument: EditorDocument) {
-      const { uri } = editorDocument;
-      editors.focusOrOpenEditorDocument(createBpmnDiffUri(uri, uri, 'current', 'original'), getLabel(editorDocument));
-    },
+    run: (halvek, { uri }: EditorDocument) => openComparison(halvek, createBpmnDiffUri(uri, uri, 'current', 'original')),
   },
   'bpmnDiff.openDiffTwoFiles': {
-    run({ editors, files }, uriA: string, uriB: string) {
-      const label = `Diff: ${files.getLocalBasename(uriA)} vs ${files.getLocalBasename(uriB)}`;
-      editors.focusOrOpenEditorDocument(createBpmnDiffUri(uriA, uriB, 'original', 'original'), label);
-    },
+    run: (halvek, uriA: string, uriB: string) => openComparison(halvek, createBpmnDiffUri(uriA, uriB, 'original', 'original')),
   },
   'bpmnDiff.exportBeforeToNewFile': {
     enabled: (_halvek, comparison?: EditorDocument) => comparison?.documentType === BPMN_DIFF_DOCUMENT_TYPE,
@@ -44,7 +38,25 @@ export const commands: CommandTable = {
   'std.editor.zoomToViewport.bpmn.diff': { run: changeView((model) => model.zoomToViewport()) },
 };
 
-const getLabel = ({ label }: EditorDocument) => `Diff: ${label} (Working copy)`;
+function openComparison(halvek: Halvek, uri: string): void {
+  halvek.editors.focusOrOpenEditorDocument(uri, getLabel(halvek, uri));
+}
+
+/** The tabs of comparisons bear the names of their files, also after these got others. */
+export function followRenamedFiles(halvek: Halvek): void {
+  const { editors } = halvek;
+  editors.on('EVENT_EDITOR_DOCUMENT_URI_UPDATED', () => {
+    for (const comparison of editors.getOpenEditorDocuments())
+      if (comparison.documentType === BPMN_DIFF_DOCUMENT_TYPE)
+        editors.updateEditorDocumentLabel(comparison, getLabel(halvek, comparison.uri));
+  });
+}
+
+function getLabel({ files }: Halvek, uri: string): string {
+  const { beforeUri = '', afterUri = '' } = parseBpmnDiffUri(uri);
+  const before = files.getLocalBasename(beforeUri);
+  return beforeUri === afterUri ? `Diff: ${before} (Working copy)` : `Diff: ${before} vs ${files.getLocalBasename(afterUri)}`;
+}
 
 function changeView(change: (model: BpmnDiffDocumentModel) => void) {
   return async ({ editors }: Halvek, comparison: EditorDocument) => {

@@ -2,7 +2,7 @@ import { loadView } from '../../components/loadView';
 import { registerCommands } from '../../workbench/commands/registerCommands';
 import type { EditorDocumentModelClass } from '../../workbench/editors/EditorDocumentModel';
 import type { Halvek } from '../../workbench/Halvek';
-import { commands } from './commands';
+import { commands, followRenamedFiles } from './commands';
 import { BPMN_DIFF_DOCUMENT_TYPE } from './comparisonUri';
 import { BPMN_DIFF_HELP_TEXT_ID, helpText } from './helpText';
 import { icons, tabIcon } from './icons';
@@ -29,6 +29,7 @@ export function onLoad(halvek: Halvek): void {
   });
   halvek.icons.registerIcons(icons);
   registerCommands(halvek, commands);
+  followRenamedFiles(halvek);
   panes.prependToPaneGroup('right', 'property', [
     panes.getPaneViaPaneProvider('bpmn-diff/panes/properties/ContentDiff', 'bpmn-diff/pane-providers/properties/ContentDiff', {
       paneProvider,

@@ -81,6 +81,35 @@ test('the comparison of the working copy follows the document beside it', async 
   await expect.element(page.getByText('Change - / 0')).toBeVisible();
 });
 
+test('a change in another diagram of the file is counted and shown', async () => {
+  const called = (name: string) =>
+    old.replace(
+      '</bpmn:definitions>',
+      `<bpmn:process id="Called"><bpmn:task id="Ask" name="${name}"/></bpmn:process>
+       <bpmndi:BPMNDiagram><bpmndi:BPMNPlane bpmnElement="Called">
+         <bpmndi:BPMNShape bpmnElement="Ask"><dc:Bounds x="0" y="0" width="100" height="80"/></bpmndi:BPMNShape>
+       </bpmndi:BPMNPlane></bpmndi:BPMNDiagram></bpmn:definitions>`,
+    );
+  const { halvek, toUri } = await openFiles({ 'a.bpmn': called('Ask'), 'b.bpmn': called('Ask again') });
+  halvek.commands.executeCommand('bpmnDiff.openDiffTwoFiles', [toUri('a.bpmn'), toUri('b.bpmn')]);
+  await expect.element(page.getByText('Change - / 1')).toBeVisible();
+  await expect.poll(() => countFrames(1)).toBe(1);
+  await page.getByTitle('Next change').click();
+  await expect.poll(() => [getSelected(0), getSelected(1)]).toEqual([['Ask'], ['Ask']]);
+  for (const index of [0, 1]) await expect.element(getSide(index).querySelector<HTMLElement>('[data-element-id=Ask]')).toBeVisible();
+});
+
+test('a file without a drawing says so beside the other one, and the tab takes the new name of a file', async () => {
+  const { halvek, files, toUri } = await openFiles({ 'a.bpmn': old.replace(/<bpmndi:BPMNDiagram.*BPMNDiagram>/s, ''), 'b.bpmn': current });
+  const editorDocument = halvek.editors.focusOrOpenEditorDocument(toUri('b.bpmn'));
+  halvek.commands.executeCommand('bpmnDiff.openDiffTwoFiles', [toUri('b.bpmn'), toUri('a.bpmn')]);
+  await expect.element(page.getByText('The file holds no drawing of a process.')).toBeVisible();
+  await expect.poll(() => countFrames(0)).toBe(3);
+  files.texts.set('/w/c.bpmn', current);
+  halvek.editors.moveEditorDocument(editorDocument.uri, toUri('c.bpmn'));
+  await expect.element(page.getByRole('tab', { name: 'Diff: c.bpmn vs a.bpmn' })).toBeVisible();
+});
+
 test('a comparison that is not possible says why, and works once its files do', async () => {
   const { halvek, files, toUri } = await openFiles({ 'a.bpmn': old, 'b.bpmn': 'nonsense', 'c.txt': '' });
   const compare = async (uriA: string, uriB: string, message: string) => {

@@ -126,7 +126,7 @@ export class BpmnDiffDocumentModel extends EditorDocumentModel<null> {
     const { bpmnDiff, bpmnViewerBefore: before, bpmnViewerAfter: after } = this;
     before.attachTo(beforeContainer);
     after.attachTo(afterContainer);
-    const view = before.getCanvas().viewbox();
+    const view = before.getCanvas().getView();
     before.clearOverlays();
     after.clearOverlays();
     before.formerIds = bpmnDiff.getFormerIds();

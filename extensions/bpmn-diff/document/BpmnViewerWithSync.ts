@@ -27,6 +27,8 @@ export class BpmnViewerWithSync extends AbstractEmitter<ViewerEvents> {
   readonly viewer = createViewer();
   /** Tells the other side nothing. */
   readonly oldSelectFunction: Selection['select'];
+  /** Some files only describe their processes. */
+  hasDrawing = true;
   /** What the other side has under another id: that one → the one here. */
   formerIds = new Map<string, string>();
 
@@ -57,7 +59,13 @@ export class BpmnViewerWithSync extends AbstractEmitter<ViewerEvents> {
   }
 
   async loadXml(xml: string): Promise<void> {
-    await this.viewer.importXML(xml);
+    try {
+      await this.viewer.importXML(xml);
+      this.hasDrawing = true;
+    } catch (error) {
+      this.hasDrawing = false;
+      if (!(error as Error).message.startsWith('no diagram')) throw error;
+    }
   }
 
   /** From now on this viewer shows the same part as the other one, and tells its own. */

@@ -28,11 +28,6 @@ function ComparisonTab({ quarrow, editorDocument, tryAgain }: EditorRendererProp
   useEvent(quarrow.editors, 'EVENT_EDITOR_DOCUMENT_METADATA_UPDATED');
   useRetry(quarrow, editorDocument, model instanceof Error, tryAgain);
 
-  const { beforeUri, afterUri } = parseBpmnDiffUri(editorDocument.uri);
-  const [before, after] = [beforeUri, afterUri].map((uri) => uri && quarrow.files.getLocalBasename(uri));
-  const label = before === after ? `Diff: ${before} (Working copy)` : `Diff: ${before} vs ${after}`;
-  useEffect(() => quarrow.editors.updateEditorDocumentLabel(editorDocument, label), [quarrow, editorDocument, label]); // follows a renamed file
-
   const error = model instanceof Error ? model.message : editorDocument.metadata.errorWhileReload;
   if (model && error) return <LoadingError quarrow={quarrow} editorDocument={editorDocument} message={String(error)} />;
   if (isSlow)

@@ -1,6 +1,7 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 import { SplitterLayout } from '../../../components/layout/SplitterLayout';
 import type { BpmnDiffDocumentModel } from '../document/BpmnDiffDocumentModel';
+import type { BpmnViewerWithSync } from '../document/BpmnViewerWithSync';
 
 export function SideBySide({ model }: { model: BpmnDiffDocumentModel }) {
   const before = useRef<HTMLDivElement>(null);
@@ -14,15 +15,22 @@ export function SideBySide({ model }: { model: BpmnDiffDocumentModel }) {
   }, [model, bpmnDiff]);
   return (
     <SplitterLayout percentage secondaryInitialSize={50} primaryMinSize={10} secondaryMinSize={10}>
-      <Side key="before" caption="Before" container={before} />
-      <Side key="after" caption="After" container={after} />
+      <Side key="before" caption="Before" viewer={model.bpmnViewerBefore} container={before} />
+      <Side key="after" caption="After" viewer={model.bpmnViewerAfter} container={after} />
     </SplitterLayout>
   );
 }
 
-const Side = ({ caption, container }: { caption: string; container: RefObject<HTMLDivElement | null> }) => (
+interface SideProps {
+  caption: string;
+  viewer: BpmnViewerWithSync;
+  container: RefObject<HTMLDivElement | null>;
+}
+
+const Side = ({ caption, viewer, container }: SideProps) => (
   <div className="bpmn-diff__side">
     <div className="bpmn-diff__caption">{caption}</div>
+    {!viewer.hasDrawing && <p className="bpmn-diff__missing">The file holds no drawing of a process.</p>}
     <div ref={container} className="bpmn-diff__canvas" />
   </div>
 );
