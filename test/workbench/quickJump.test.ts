@@ -27,6 +27,9 @@ test('typed words must occur in their order; the selection goes round, and to th
   quickJump.show({ entries: [entry(name)] });
   quickJump.setQuery(name);
   expect(getLabels(halvek)).toEqual([name]);
+  quickJump.show({ entries: [entry('Task 6', { sublabel: '_f342' }), entry('Task 34', { sublabel: '_a1' })] });
+  quickJump.setQuery('task 34');
+  expect(getLabels(halvek)).toEqual(['Task 34', 'Task 6']);
 });
 
 test('an entry that opens a second list leaves it open', () => {

@@ -1,3 +1,4 @@
+import { partition } from 'es-toolkit';
 import { AbstractEmitter } from '../../base/AbstractEmitter';
 
 export type QuickJumpBadge = { type: 'text'; text: string } | { type: 'icon'; icon: string };
@@ -104,19 +105,22 @@ export class QuickJumpView extends AbstractEmitter<QuickJumpEvents> {
     this.open(entry, this.query);
   }
 
-  /** Keeps the entries that contain the words of the text in their order, and selects the first of them. */
+  /**
+   * Keeps the entries that contain the words of the text in their order, and selects the first of them. Those with the words in their name come
+   * first: ids hold any number.
+   */
   setQuery(query: string): void {
     if (query !== this.query) this.viewData.selectedIndex = 0;
     this.query = query;
     const words = query.toLowerCase().split(/\s+/).filter(Boolean);
     const { allEntries } = this.viewData;
     const texts = getSearchTexts(allEntries);
+    const found = allEntries.filter((entry, index) => entry.sticky || containsInOrder(texts[index]!, words));
+    const [named, others] = partition(found, ({ label, sticky }) => !sticky && containsInOrder(label.toLowerCase(), words));
     this.viewData.filteredEntries =
       words.length === 0
         ? [...allEntries]
-        : allEntries
-            .filter((entry, index) => entry.sticky || containsInOrder(texts[index]!, words))
-            .map((entry) => ({ ...entry, labelHighlight: words, sublabelHighlight: words }));
+        : [...named, ...others].map((entry) => ({ ...entry, labelHighlight: words, sublabelHighlight: words }));
     this.emit('EVENT_QUICK_JUMP_ENTRIES_CHANGED');
   }
 

@@ -10,11 +10,10 @@ export function showSymbols(halvek: Halvek, editorDocument?: EditorDocument | nu
 
 async function listSymbols({ files, symbolIndex }: Halvek, editorDocument?: EditorDocument | null): Promise<QuickJumpEntry[]> {
   const filter = { uris: editorDocument && [editorDocument.uri], metadata: { isSelectable: true } };
-  const symbols = await symbolIndex.getAll(filter, ['id', 'name', 'type', 'processId']);
-  const describe = ({ id, type, processId, uri }: SymbolRecord) => {
+  const symbols = await symbolIndex.getAll(filter, ['id', 'name', 'type']);
+  const describe = ({ id, type, uri }: SymbolRecord) => {
     const filename = files.isLocalFilename(uri) && files.getFilename(uri);
-    const parts = [id, type?.replace('bpmn:', ''), ...(editorDocument ? [] : [processId, filename])];
-    return parts.filter(Boolean).join(' • ');
+    return [id, type?.replace('bpmn:', ''), !editorDocument && filename].filter(Boolean).join(' • ');
   };
   return symbols
     .filter(({ name }) => name !== undefined && name !== null)
