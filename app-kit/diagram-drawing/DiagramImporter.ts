@@ -2,12 +2,15 @@ import type ElementFactory from 'bpmn-js/lib/features/modeling/ElementFactory';
 import BpmnImporter from 'bpmn-js/lib/import/BpmnImporter';
 import BpmnTreeWalker from 'bpmn-js/lib/import/BpmnTreeWalker';
 import type { Connection, ModdleElement, Root, Shape } from 'bpmn-js/lib/model/Types';
-import { getExternalLabelMid, getLabel } from 'bpmn-js/lib/util/LabelUtil';
+import { getLabel } from 'bpmn-js/lib/util/LabelUtil';
 import { is } from 'bpmn-js/lib/util/ModelUtil';
 import type Canvas from 'diagram-js/lib/core/Canvas';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type EventBus from 'diagram-js/lib/core/EventBus';
+import type { Rect } from 'diagram-js/lib/util/Types';
 import type { DiagramTextRenderer } from './DiagramTextRenderer';
+
+const beforeTheKit = 2000;
 
 /**
  * Draws all that a file has drawn. The kit leaves out the contents of expanded call activities, and processes that have no pool. It also gives
@@ -17,7 +20,7 @@ export class DiagramImporter extends BpmnImporter {
   /** What is drawn on the plane that is read now, by process. */
   private drawings = new Map<ModdleElement | undefined, ModdleElement[]>();
 
-  /** Drawings whose labels all have one place: some programs write it relative to something else. */
+  /** Drawings whose labels share their place, which then is none. */
   private misplaced = new Set<ModdleElement>();
 
   constructor(
@@ -28,23 +31,26 @@ export class DiagramImporter extends BpmnImporter {
     textRenderer: DiagramTextRenderer,
   ) {
     const createLabel: ElementFactory['createLabel'] = (label) =>
-      elementFactory.createLabel({
-        ...label,
-        ...fitLabel(textRenderer, label as Shape & { labelTarget: Shape }, this.misplaced.has(label!.di)),
-      });
-    super(eventBus, canvas, Object.assign(Object.create(elementFactory), { createLabel }), elementRegistry, textRenderer);
-    let definitions: ModdleElement;
-    eventBus.on('import.render.start', (event: { definitions: ModdleElement }) => {
-      definitions = event.definitions;
-    });
-    eventBus.on('import.render.complete', 2000, () => this.addOtherDiagrams(definitions, canvas));
+      elementFactory.createLabel({ ...label, ...fitLabel(textRenderer, label as Shape & { labelTarget: Shape }) });
+    const addShape: Canvas['addShape'] = (shape, parent, index) => canvas.addShape(shape, parent, index ?? findCovered(shape, parent));
+    const addRootElement = canvas.addRootElement.bind(canvas); // counts them
+    super(
+      eventBus,
+      Object.assign(Object.create(canvas), { addRootElement, addShape }),
+      Object.assign(Object.create(elementFactory), { createLabel }),
+      elementRegistry,
+      textRenderer,
+    );
+    eventBus.on('import.render.complete', beforeTheKit, () => this.addOtherDiagrams(canvas));
   }
 
   override add(semantic: ModdleElement, di: ModdleElement, parent: Shape): Shape | Root | Connection {
     if (is(di, 'bpmndi:BPMNPlane')) return this.addPlane(semantic, di, parent);
     const drawn = this.elementRegistry.get(semantic.id) as Shape | undefined;
     if (drawn && drawn.businessObject === semantic) return drawn; // with the call of its process
-    if (is(semantic, 'bpmn:ExclusiveGateway') && di.isMarkerVisible === undefined) return this.addWithoutMarker(semantic, di, parent);
+    if (is(semantic, 'bpmn:ExclusiveGateway') && di.isMarkerVisible === undefined)
+      return this.addWith('isMarkerVisible', false, semantic, di, parent);
+    if (this.misplaced.delete(di)) return this.addWith('label', undefined, semantic, di, parent);
     // as the kit has it while they are moved
     const isInnerFlow = is(di, 'bpmndi:BPMNEdge') && is(parent, 'bpmn:CallActivity');
     const element = this.draw(semantic, di, isInnerFlow ? (parent.parent as Shape) : parent);
@@ -70,7 +76,7 @@ export class DiagramImporter extends BpmnImporter {
     this.drawings = Map.groupBy(drawings, ({ bpmnElement }) => getProcess(bpmnElement));
     const withLabels = drawings.filter(({ label }) => label?.bounds);
     const byPlace = Map.groupBy(withLabels, ({ label: { bounds } }) => `${bounds.x} ${bounds.y}`);
-    this.misplaced = new Set([...byPlace.values()].filter(({ length }) => length > 2).flat());
+    this.misplaced = new Set([...byPlace.values()].filter(({ length }) => length > 1).flat());
     const root = super.add(semantic, plane, parent);
     const called = new Set(drawings.map((di) => this.findCalledProcess(di)));
     for (const process of this.drawings.keys()) {
@@ -83,24 +89,30 @@ export class DiagramImporter extends BpmnImporter {
   }
 
   /** The kit reads one diagram with the sub-processes in it. The others become planes of the same canvas, unless they show the same elements. */
-  private addOtherDiagrams(definitions: ModdleElement, canvas: Canvas): void {
-    const shown = canvas.getRootElement();
+  private addOtherDiagrams(canvas: Canvas): void {
+    const shown = canvas.getRootElement() as Root;
+    const definitions: ModdleElement = shown.di.$parent.$parent;
     const element = (...[semantic, di, context]: Parameters<DiagramImporter['add']>) => this.add(semantic, di, context);
-    for (const diagram of definitions.diagrams ?? []) {
-      const drawings: ModdleElement[] = diagram.plane?.planeElement ?? [];
-      const isDrawn = ({ bpmnElement }: ModdleElement) => !bpmnElement?.id || this.elementRegistry.get(bpmnElement.id);
-      if (drawings.length === 0 || this.elementRegistry.get(diagram.plane.bpmnElement?.id) || drawings.some(isDrawn)) continue;
-      const walker = new BpmnTreeWalker({ element, root: element as never, error() {} });
-      walker.handleDefinitions(definitions, diagram);
+    for (const diagram of definitions.diagrams as ModdleElement[]) {
+      const { bpmnElement, planeElement = [] }: ModdleElement = diagram.plane ?? {};
+      const ids: string[] = planeElement.flatMap((drawing: ModdleElement) => drawing.bpmnElement?.id ?? []);
+      const isPlane = (canvas.getRootElements() as Root[]).some(({ businessObject }) => businessObject === bpmnElement);
+      if (isPlane || ids.length === 0 || ids.some((id) => this.elementRegistry.get(id))) continue;
+      new BpmnTreeWalker({ element, root: element as never, error() {} }).handleDefinitions(definitions, diagram);
     }
     canvas.setRootElement(shown);
   }
 
-  private addWithoutMarker(semantic: ModdleElement, di: ModdleElement, parent: Shape): Shape | Root | Connection {
-    di.set('isMarkerVisible', false);
-    const gateway = this.add(semantic, di, parent);
-    di.set('isMarkerVisible', undefined);
-    return gateway;
+  /** As if the file said so. */
+  private addWith(property: string, value: unknown, ...element: Parameters<DiagramImporter['add']>): ReturnType<DiagramImporter['add']> {
+    const [, di] = element;
+    const valueInFile = di.get(property);
+    di.set(property, value);
+    try {
+      return this.add(...element);
+    } finally {
+      di.set(property, valueInFile);
+    }
   }
 
   /** Only when it is drawn within the call. */
@@ -121,24 +133,27 @@ export class DiagramImporter extends BpmnImporter {
   }
 }
 
-function fitLabel(textRenderer: DiagramTextRenderer, label: Shape & { labelTarget: Shape }, isMisplaced: boolean): Partial<Shape> {
+function fitLabel(textRenderer: DiagramTextRenderer, label: Shape & { labelTarget: Shape }): Partial<Shape> {
   const text = getLabel(label.labelTarget);
-  if (isMisplaced) {
-    const { x, y } = getExternalLabelMid(label.labelTarget);
-    const box = textRenderer.getExternalLabelBounds({ x: x - 45, y: y - 10, width: 90, height: 20 }, text);
-    return { x: Math.round(box.x), y: Math.round(box.y), width: Math.round(box.width), height: Math.round(box.height) };
-  }
   const { x, width } = textRenderer.widenLabel(label, text);
   if (width === label.width) return {};
   const { height } = textRenderer.getDimensions(text, { box: { width, height: 0 }, style: textRenderer.getExternalStyle() });
   return { x: Math.round(x), width, height: Math.ceil(height) };
 }
 
+/** A large activity lies below what it covers, also what comes before it in the file. */
+function findCovered(shape: Rect, parent?: object): number | undefined {
+  if (!is(shape as Shape, 'bpmn:Activity')) return undefined;
+  const neighbours = (parent as { children: Rect[] }).children;
+  const index = neighbours.findIndex((other) => isWithin(other, shape) && other.width * other.height < shape.width * shape.height);
+  return index < 0 ? undefined : index;
+}
+
 function getProcess(element: ModdleElement | undefined): ModdleElement | undefined {
   return !element || is(element, 'bpmn:Process') ? element : getProcess(element.$parent);
 }
 
-function isWithin(inner: ModdleElement, outer: ModdleElement): boolean {
+function isWithin(inner: Rect, outer: Rect): boolean {
   const [x, y] = [inner.x + inner.width / 2 - outer.x, inner.y + inner.height / 2 - outer.y];
   return x > 0 && x < outer.width && y > 0 && y < outer.height;
 }

@@ -1,6 +1,6 @@
 import type { Moddle, ModdleElement } from 'bpmn-js/lib/model/Types';
-import { is, isAny } from 'bpmn-js/lib/util/ModelUtil';
-import type EventBus from 'diagram-js/lib/core/EventBus';
+import { isAny } from 'bpmn-js/lib/util/ModelUtil';
+import { maxBy } from 'es-toolkit';
 import { keepForeignContent } from '../../base/diagrams/keepForeignContent';
 import { DiagramImporter } from './DiagramImporter';
 import { DiagramRenderer } from './DiagramRenderer';
@@ -19,9 +19,9 @@ interface Viewer {
   getDefinitions(): ModdleElement;
 }
 
-readDiagrams.$inject = ['moddle', 'bpmnjs', 'eventBus'];
+readDiagrams.$inject = ['moddle', 'bpmnjs'];
 
-function readDiagrams(moddle: Moddle, viewer: Viewer, eventBus: EventBus): void {
+function readDiagrams(moddle: Moddle, viewer: Viewer): void {
   keepForeignContent(moddle);
   const { fromXML } = moddle;
   moddle.fromXML = async (...args: unknown[]) => {
@@ -30,30 +30,12 @@ function readDiagrams(moddle: Moddle, viewer: Viewer, eventBus: EventBus): void 
   };
   const { open } = viewer;
   viewer.open = (diagram) => open.call(viewer, diagram ?? findMainDiagram(viewer.getDefinitions()));
-  eventBus.on('import.render.start', 3000, ({ definitions }: { definitions: ModdleElement }) => {
-    for (const { plane } of definitions.diagrams ?? []) expandShownProcesses(plane?.planeElement ?? []);
-  });
 }
 
-/** The one that shows most: other programs put called processes before what calls them. */
+/** The one that shows most: some programs put called processes before what calls them. */
 function findMainDiagram({ diagrams = [] }: ModdleElement): ModdleElement | undefined {
-  const candidates = diagrams.filter(({ plane }: ModdleElement) => isAny(plane?.bpmnElement, ['bpmn:Collaboration', 'bpmn:Process']));
-  const getSize = ({ plane }: ModdleElement): number => plane.planeElement?.length ?? 0;
-  return candidates.sort((one: ModdleElement, other: ModdleElement) => getSize(other) - getSize(one))[0];
-}
-
-/** Some programs don't say that a sub-process is expanded, but draw its contents inside it. */
-function expandShownProcesses(drawings: ModdleElement[]): void {
-  const byParent = Map.groupBy(drawings, ({ bpmnElement }) => bpmnElement?.$parent);
-  for (const di of drawings) {
-    if (di.isExpanded !== undefined || !is(di.bpmnElement, 'bpmn:SubProcess') || !di.bounds) continue;
-    const { x, y, width, height } = di.bounds;
-    const isShown = byParent
-      .get(di.bpmnElement)
-      ?.some(
-        ({ bounds }) =>
-          bounds && bounds.x > x && bounds.y > y && bounds.x + bounds.width < x + width && bounds.y + bounds.height < y + height,
-      );
-    if (isShown) di.isExpanded = true;
-  }
+  const candidates: ModdleElement[] = diagrams.filter(({ plane }: ModdleElement) =>
+    isAny(plane?.bpmnElement, ['bpmn:Collaboration', 'bpmn:Process']),
+  );
+  return maxBy(candidates, ({ plane }) => plane.planeElement?.length ?? 0);
 }

@@ -10,6 +10,8 @@ export interface BPMNViewerHandle {
   addMarker(elementId: string, className: string): void;
   removeMarker(elementId: string, className: string): void;
   hasMarker(elementId: string, className: string): boolean;
+  /** Leads to the diagram that shows the element, where the text has several. */
+  showDiagramOf(elementId: string): void;
   /** Colours the elements; ids that the diagram does not hold are skipped. */
   showHeatmap(statusByElementId: Record<string, HeatmapStatus>): void;
   clearHeatmap(elementIds: string[]): void;
@@ -39,13 +41,12 @@ export function BPMNViewer({ xml, preselectedElementIds = [], className, ref, ..
     const load = async () => {
       await viewer.importXML(xml);
       if (!isShown) return;
-      const canvas = viewer.get<Canvas>('canvas');
-      const { outer } = canvas.viewbox();
-      // a box in a hidden part of the page has no size to fit into
-      if (outer.width && outer.height) canvas.zoom('fit-viewport', { x: outer.width / 2, y: outer.height / 2 });
+      showWhole(viewer.get('canvas'));
       onImportDone();
       const elements = preselection.split(' ').flatMap((id) => viewer.get<ElementRegistry>('elementRegistry').get(id) ?? []);
-      if (elements.length > 0) viewer.get<Selection>('selection').select(elements);
+      if (elements.length === 0) return;
+      showDiagramOf(viewer.get('canvas'), elements);
+      viewer.get<Selection>('selection').select(elements);
     };
     viewer.attachTo(container.current!);
     viewer.on('selection.changed', reportSelection); // an import empties the selection
@@ -66,10 +67,24 @@ export function BPMNViewer({ xml, preselectedElementIds = [], className, ref, ..
       addMarker: (elementId, marker) => canvas.addMarker(elementId, marker),
       removeMarker: (elementId, marker) => canvas.removeMarker(elementId, marker),
       hasMarker: (elementId, marker) => canvas.hasMarker(elementId, marker),
+      showDiagramOf: (elementId) => showDiagramOf(canvas, elementId),
       showHeatmap: (statusByElementId) => showHeatmap(elementRegistry, statusByElementId),
       clearHeatmap: (elementIds) => clearHeatmap(elementRegistry, elementIds),
     };
   }, [viewer]);
 
   return <div ref={container} className={joinClassNames(className, 'app-sdk-bpmn-viewer app-sdk-h-full')} />;
+}
+
+function showDiagramOf(canvas: Canvas, elements: Parameters<Canvas['findRoot']>[0]): void {
+  const plane = canvas.findRoot(elements);
+  if (!plane || plane === canvas.getRootElement()) return;
+  canvas.setRootElement(plane);
+  showWhole(canvas);
+}
+
+/** A box in a hidden part of the page has no size to fit into. */
+function showWhole(canvas: Canvas): void {
+  const { outer } = canvas.viewbox();
+  if (outer.width && outer.height) canvas.zoom('fit-viewport', { x: outer.width / 2, y: outer.height / 2 });
 }

@@ -25,6 +25,10 @@ export function InstanceDiagram({ inspected, displayedInstances, setSelectedElem
     const { bpmnViewerRef } = inspector.current!;
     bpmnViewerRef.onImportDone(() => setViewer(bpmnViewerRef));
   }, []);
+  const startEventId = inspected.flowNodeInstances.at(-1)?.flowNodeId;
+  useEffect(() => {
+    if (viewer && startEventId) viewer.showDiagramOf(startEventId);
+  }, [viewer, startEventId]);
   useEffect(() => {
     if (!viewer) return;
     const markers = getMarkers(viewer, inspected.flowNodeInstances, displayedInstances);

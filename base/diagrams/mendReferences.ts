@@ -13,13 +13,30 @@ export function mendReferences({ elementsById, references }: ReadReferences): vo
   }
 }
 
-/** Whatever a diagram claims to show: it shows its pools, else a process. */
+/**
+ * Whatever a diagram claims to show: it shows its pools, else a process. Some programs also leave out that a sub-process is expanded, and draw
+ * its contents inside it.
+ */
 export function mendDiagrams({ diagrams = [], rootElements = [] }: ModdleElement): void {
   const isShowable = (element?: ModdleElement) => element?.$instanceOf('bpmn:Collaboration') || element?.$instanceOf('bpmn:Process');
   for (const { plane } of diagrams) {
-    const pool = plane?.planeElement?.find(({ bpmnElement }: ModdleElement) => bpmnElement?.$type === 'bpmn:Participant');
+    if (!plane) continue;
+    const drawings: ModdleElement[] = plane.planeElement ?? [];
+    const pool = drawings.find(({ bpmnElement }) => bpmnElement?.$type === 'bpmn:Participant');
     if (pool) plane.bpmnElement = pool.bpmnElement.$parent;
-    else if (plane && !isShowable(plane.bpmnElement) && !plane.bpmnElement?.$instanceOf('bpmn:SubProcess'))
+    else if (!isShowable(plane.bpmnElement) && !plane.bpmnElement?.$instanceOf('bpmn:SubProcess'))
       plane.bpmnElement = rootElements.find(isShowable);
+    const byParent = Map.groupBy(drawings, ({ bpmnElement }) => bpmnElement?.$parent);
+    for (const drawing of drawings) {
+      const { bpmnElement, bounds, isExpanded } = drawing;
+      if (isExpanded !== undefined || !bounds || !bpmnElement?.$instanceOf('bpmn:SubProcess')) continue;
+      if (byParent.get(bpmnElement)?.some((inner) => inner.bounds && isWithin(inner.bounds, bounds))) drawing.isExpanded = true;
+    }
   }
 }
+
+const isWithin = (inner: ModdleElement, outer: ModdleElement): boolean =>
+  inner.x > outer.x &&
+  inner.y > outer.y &&
+  inner.x + inner.width < outer.x + outer.width &&
+  inner.y + inner.height < outer.y + outer.height;

@@ -3,10 +3,14 @@ import { overlayIcons } from './shared/overlays/commonOverlays';
 
 /** Type of an element in the search index → its glyph in the font of the modelling kit. */
 const elementGlyphs: Record<string, string> = {
+  AdHocSubProcess: 'ad-hoc-subprocess',
+  Association: 'connection-multi',
+  BoundaryEvent: 'intermediate-event-none',
   BusinessRuleTask: 'business-rule',
   CallActivity: 'call-activity',
   ComplexGateway: 'gateway-complex',
   DataInputAssociation: 'data-input',
+  DataObject: 'data-object',
   DataObjectReference: 'data-object',
   DataOutputAssociation: 'data-output',
   DataStoreReference: 'data-store',
@@ -16,6 +20,7 @@ const elementGlyphs: Record<string, string> = {
   ExclusiveGateway: 'gateway-xor',
   Gateway: 'gateway-none',
   Group: 'group',
+  InclusiveGateway: 'gateway-or',
   IntermediateCatchEvent: 'intermediate-event-none',
   IntermediateThrowEvent: 'intermediate-event-none',
   Lane: 'lane',
@@ -48,5 +53,6 @@ export const icons: Record<string, string> = {
   'bpmn/element/no-color': 'far fa-ban',
   'bpmn/participant': 'bpmn-icon-participant',
   'bpmn/editor-tab/docs': 'fal fa-project-diagram bpmn__editor--tab-icon',
+  'bpmn/search-result/types/Definitions': 'fal fa-project-diagram',
   ...Object.fromEntries(Object.entries(elementGlyphs).map(([type, glyph]) => [`bpmn/search-result/types/${type}`, `bpmn-icon-${glyph}`])),
 };

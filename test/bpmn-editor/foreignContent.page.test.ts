@@ -38,6 +38,94 @@ test.each<[name: string, diagram: Parameters<typeof buildDiagram>[0], kept: stri
   expect(readFile()).toContain(kept);
 });
 
+const root = `<definitions xmlns="http://www.omg.org/spec/BPMN/20100524/MODEL" id="D"
+  xmlns:bpmndi="http://www.omg.org/spec/BPMN/20100524/DI" xmlns:dc="http://www.omg.org/spec/DD/20100524/DC" xmlns:di="http://www.omg.org/spec/DD/20100524/DI">`;
+const shape = (id: string, x: number, y: number, width = 100, height = 80, label = '') =>
+  `<bpmndi:BPMNShape id="${id}_di" bpmnElement="${id}"><dc:Bounds x="${x}" y="${y}" width="${width}" height="${height}"/>${label}</bpmndi:BPMNShape>`;
+const plane = (id: string, ...shapes: string[]) =>
+  `<bpmndi:BPMNDiagram id="${id}_diagram"><bpmndi:BPMNPlane id="${id}_di" bpmnElement="${id}">${shapes.join('')}</bpmndi:BPMNPlane></bpmndi:BPMNDiagram>`;
+
+test('of several diagrams the largest is seen first, and the others are reached, edited and kept', async () => {
+  const { halvek, adapter, changeFile, move, save, readFile } = await openDiagram(`${root}
+    <process id="Called" name="Check"><task id="Ask"/></process>
+    <process id="Main" name="Sell"><callActivity id="Call" calledElement="Called"/><task id="Pack"/></process>
+    ${plane('Called', shape('Ask', 0, 0))}${plane('Main', shape('Call', 0, 0), shape('Pack', 200, 0))}</definitions>`);
+  const getShown = () => adapter.getCanvas().getRootElement().id;
+  expect(getShown()).toBe('Main');
+  halvek.panes.showPaneArea('right');
+  await userEvent.click(page.getByTitle('Select Process').filter({ hasText: 'Check' }));
+  expect(getShown()).toBe('Called');
+  await expect.element(page.getByLabelText('Process Name')).toHaveValue('Check');
+  move('Ask');
+  await save();
+  expect(readFile().match(/(?<=<bpmndi:BPMN\w+ id=")\w+/g)).toEqual([
+    'Called_diagram',
+    'Called_di',
+    'Ask_di',
+    'Main_diagram',
+    'Main_di',
+    'Call_di',
+    'Pack_di',
+  ]);
+  await changeFile(readFile().replace('"Check"', '"Check it"'));
+  expect(getShown()).toBe('Called');
+  adapter.selectElements(['Pack']);
+  expect([getShown(), adapter.getSelection().get().length]).toEqual(['Main', 1]);
+});
+
+test('what other programs leave out, misplace or cover is seen', async () => {
+  const label = '<bpmndi:BPMNLabel><dc:Bounds x="0" y="0" width="50" height="14"/></bpmndi:BPMNLabel>';
+  const { adapter, find } = await openDiagram(`${root}
+    <process id="P"><startEvent id="Start" name="Begin"/><task id="Covered"/>
+      <subProcess id="Sub"><task id="Inner"/></subProcess><endEvent id="End" name="Done"/></process>
+    ${plane('P', shape('Start', 0, 200, 36, 36, label), shape('Covered', 120, 160), shape('Sub', 100, 100, 400, 200), shape('Inner', 300, 160), shape('End', 600, 200, 36, 36, label))}
+    </definitions>`);
+  const findSeen = (id: string) => {
+    const { x, y, width, height } = adapter.getElementRegistry().getGraphics(id).getBoundingClientRect();
+    return document
+      .elementFromPoint(x + width / 2, y + height / 2)
+      ?.closest('[data-element-id]')
+      ?.getAttribute('data-element-id');
+  };
+  await expect.poll(() => ['Covered', 'Inner'].map(findSeen)).toEqual(['Covered', 'Inner']);
+  for (const id of ['Start', 'End']) expect(find(`${id}_label`)).toMatchObject({ y: 236 });
+});
+
+/** With the mouse. */
+async function drag({ adapter }: Awaited<ReturnType<typeof openDiagram>>, id: string, y: number): Promise<void> {
+  const canvas = adapter.getCanvas().getContainer();
+  const [outer, inner] = [canvas, adapter.getElementRegistry().getGraphics(id)].map((element) => element.getBoundingClientRect());
+  const sourcePosition = { x: inner!.x - outer!.x + inner!.width / 2, y: inner!.y - outer!.y + inner!.height / 2 };
+  await userEvent.dragAndDrop(canvas, canvas, { sourcePosition, targetPosition: { ...sourcePosition, y: sourcePosition.y + y }, steps: 5 });
+}
+
+test('what is dragged within a lane that has no pool stays in it, and can leave it', async () => {
+  const bytes = await (await fetch(diagrams['./foreignDiagrams/04-lane-without-pool.bpmn']!)).arrayBuffer();
+  const diagram = await openDiagram(new Uint8Array(bytes));
+  for (const [distance, members] of [
+    [10, ['t']],
+    [150, []],
+    [-150, ['t']],
+  ] as const) {
+    await drag(diagram, 't', distance);
+    expect(diagram.find('l').businessObject.flowNodeRef.map(({ id }: { id: string }) => id)).toEqual(members);
+  }
+});
+
+test('what stands twice in a file, or in other digits, is no loss', async () => {
+  const twice = '<extensionElements><acme:rule kind="list" acme:kind="list"/></extensionElements>';
+  const diagram = await openDiagram(buildDiagram({ root: acme, taskContent: twice }).replace('y="102"', 'y="1.02E2"'));
+  const questions: unknown[] = [];
+  diagram.halvek.dialog.on('EVENT_OPEN_DIALOG', ({ options, responseCallbackFn }) => {
+    questions.push(options);
+    responseCallbackFn({ wasCancelled: true });
+  });
+  await drag(diagram, 'Task_1', 20);
+  expect(diagram.editorDocument.hasUnsavedChanges).toBe(true);
+  await diagram.save();
+  expect(questions).toEqual([]);
+});
+
 const diagrams = import.meta.glob<string>('./foreignDiagrams/*.bpmn', { query: '?url', import: 'default', eager: true });
 
 /** What is lost with a question, and in the last one by the move itself. */
@@ -122,10 +210,7 @@ test('what can not be kept is named before the file is replaced', async () => {
 test('what only other programs draw can be deleted, and comes back whole', async () => {
   const specification = (input: string) =>
     `<ioSpecification><dataInput id="${input}"/><inputSet><dataInputRefs>${input}</dataInputRefs></inputSet><outputSet/></ioSpecification>`;
-  const shape = (id: string, x: number, y: number, width: number, height: number) =>
-    `<bpmndi:BPMNShape id="${id}_di" bpmnElement="${id}"><dc:Bounds x="${x}" y="${y}" width="${width}" height="${height}"/></bpmndi:BPMNShape>`;
-  const { adapter, find } = await openDiagram(`<definitions xmlns="http://www.omg.org/spec/BPMN/20100524/MODEL" id="D"
-    xmlns:bpmndi="http://www.omg.org/spec/BPMN/20100524/DI" xmlns:dc="http://www.omg.org/spec/DD/20100524/DC" xmlns:di="http://www.omg.org/spec/DD/20100524/DI">
+  const { adapter, find } = await openDiagram(`${root}
   <collaboration id="C"><participant id="Pool" processRef="Shown"/></collaboration>
   <process id="Shown">${specification('Order')}
     <task id="Pack">${specification('List')}

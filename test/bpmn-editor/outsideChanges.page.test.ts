@@ -42,6 +42,18 @@ test.each(['<definitions', '<definitions xmlns="http://www.omg.org/spec/BPMN/201
   },
 );
 
+test('a merge conflict in the file is compared as text', async () => {
+  const { changeFile, move, save, readFile } = await openDiagram(xml);
+  move('Task_1');
+  await changeFile(`<<<<<<< HEAD\n${xml}`);
+  const isSaved = save();
+  await userEvent.click(page.getByRole('button', { name: 'Show differences' }));
+  await expect.element(page.getByText('The file as it is now, and your version:')).toBeVisible();
+  await userEvent.click(page.getByRole('button', { name: 'Replace' }));
+  expect(await isSaved).toBe(true);
+  expect(readFile()).toContain('<dc:Bounds x="210" y="80"');
+});
+
 test('an undo of all edits makes room for what another program has written', async () => {
   const { changeFile, editorDocument, find, model, move } = await openDiagram(xml);
   move('Task_1');

@@ -24,10 +24,10 @@ const operations: Record<string, Operation> = {
   'bpmn.elements.move': move,
   'bpmn.elements.arrange': async (diagram) => (await import('./arrangement/arrange')).arrange(diagram),
   'bpmn.document.getXml': ({ bpmnComponentAdapter }) => bpmnComponentAdapter.getXml(),
-  'bpmn.document.exportSvg': async ({ bpmnComponentAdapter }) =>
-    (await loadRenderer()).renderDiagramSvgOffscreen(await bpmnComponentAdapter.getXml()),
-  'bpmn.document.exportPng': async ({ bpmnComponentAdapter }) =>
-    encodeBase64(await (await loadRenderer()).renderDiagramPngOffscreen(await bpmnComponentAdapter.getXml())),
+  'bpmn.document.exportSvg': async ({ bpmnComponentAdapter: adapter }) =>
+    (await loadRenderer()).renderDiagramSvgOffscreen(await adapter.getXml(), adapter.getCanvas().getView().plane),
+  'bpmn.document.exportPng': async ({ bpmnComponentAdapter: adapter }) =>
+    encodeBase64(await (await loadRenderer()).renderDiagramPngOffscreen(await adapter.getXml(), adapter.getCanvas().getView().plane)),
   'bpmn.document.undo'(diagram) {
     if (!diagram.canUndo()) return { success: false, reason: 'Nothing to undo' };
     diagram.undo();

@@ -1,4 +1,5 @@
 import type { Element, ModdleElement } from 'bpmn-js/lib/model/Types';
+import { is } from 'bpmn-js/lib/util/ModelUtil';
 import type { BpmnModelerComponentAdapter } from '../modeler/BpmnModelerComponentAdapter';
 import type { BpmnElement, BpmnElementOf } from '../shared/elements/BpmnElement';
 import { BpmnElementKind } from '../shared/elements/BpmnElementKind';
@@ -40,6 +41,13 @@ export class BpmnDocumentElementAccess extends ElementExtensionAccess {
       return [castDefinitionToBpmnElement(this.getDefinition())] as BpmnElement[] as BpmnElementOf<Kind>[];
     const elements = this.adapter.getElementRegistry().filter((element) => (element as Element).type === `bpmn:${kind}`);
     return (elements as Element[]).map((element) => castElement(element) as BpmnElementOf<Kind>);
+  }
+
+  /** Of the diagram that is seen; null where pools show the processes. */
+  findShownProcess(): BpmnElementOf<BpmnElementKind.Process> | null {
+    let { businessObject } = this.adapter.getCanvas().getRootElement() as Element;
+    while (is(businessObject, 'bpmn:SubProcess')) businessObject = businessObject.$parent;
+    return this.getByType(BpmnElementKind.Process).find(({ id }) => id === businessObject.id) ?? null;
   }
 
   /** Also those of what is not drawn, such as messages and processes. */

@@ -144,11 +144,11 @@ export class BpmnDocumentModel extends TextFileModel {
   /** In a tab of its own, where the user can go through them. */
   override async showDifferences(halvek: Halvek, mayReplace: boolean): Promise<boolean> {
     const { commands, editors } = halvek;
-    const isReadable = await findLostContent(await this.load()).then(
-      () => true,
-      () => false,
-    );
-    if (!isReadable) return super.showDifferences(halvek, mayReplace); // such as one with the marks of a merge conflict
+    try {
+      await this.bpmnComponentAdapter.getModdle().fromXML(await this.load());
+    } catch {
+      return super.showDifferences(halvek, mayReplace); // a text with the marks of a merge conflict is no diagram
+    }
     commands.executeCommand('bpmnDiff.openDiffCurrentDataVsOriginalData', [editors.getEditorDocumentByUri(this.uri)]);
     return false;
   }

@@ -58,8 +58,10 @@ async function showExportDialog(halvek: Halvek): Promise<void> {
 
 async function exportDocument(halvek: Halvek, editorDocument: EditorDocument, format: string, path: string): Promise<void> {
   if (!Object.hasOwn(exportFormats, format)) throw new Error(`Diagrams can not be exported as "${format}".`);
-  await findDiagram(halvek, editorDocument)?.completeEdits();
-  const content = await exportFormats[format]!.render(editorDocument.data.current as string, halvek);
+  const diagram = findDiagram(halvek, editorDocument);
+  await diagram?.completeEdits();
+  const plane = diagram?.bpmnComponentAdapter.getCanvas().getView().plane;
+  const content = await exportFormats[format]!.render(editorDocument.data.current as string, halvek, plane);
   await writeExport(halvek, halvek.files.getUriForFilename(path), content);
 }
 

@@ -4,8 +4,8 @@ interface ExportFormat {
   label: string;
   sublabel: string;
   icon: string;
-  /** Of the diagram as it is now, saved or not. */
-  render(xml: string, halvek: Halvek): Promise<string | Uint8Array>;
+  /** Of the diagram as it is now, saved or not. A picture shows what lies on the plane. */
+  render(xml: string, halvek: Halvek, plane?: string): Promise<string | Uint8Array>;
 }
 
 /** What draws pictures is loaded when one is exported. */
@@ -17,13 +17,13 @@ export const exportFormats: Record<string, ExportFormat> = {
     label: 'SVG',
     sublabel: 'Higher quality',
     icon: 'fal fa-object-group icon-export-as-svg',
-    render: async (xml) => (await loadRenderer()).renderDiagramSvgOffscreen(xml),
+    render: async (xml, _halvek, plane) => (await loadRenderer()).renderDiagramSvgOffscreen(xml, plane),
   },
   png: {
     label: 'PNG',
     sublabel: 'Easier to share',
     icon: 'fad fa-palette icon-export-as-png',
-    render: async (xml) => (await loadRenderer()).renderDiagramPngOffscreen(xml),
+    render: async (xml, _halvek, plane) => (await loadRenderer()).renderDiagramPngOffscreen(xml, plane),
   },
   bpmn: {
     label: 'BPMN',

@@ -196,28 +196,22 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   /** An unknown id shows the whole diagram, and so does that of a process without a pool. */
   zoomToElement(elementId: string): void {
     const element = this.getElementRegistry().get(elementId) as Element | undefined;
+    if (element) this.getCanvas().showDiagramOf([element]);
     if (element?.parent) {
-      this.getCanvas().setRootElement(this.getCanvas().findRoot(element)!); // it may lie in a collapsed subprocess
       const { waypoints } = element as { waypoints?: Point[] };
       this.getCanvas().center(waypoints?.[0] ?? (element as unknown as Point)); // a connection is where it begins
-    } else {
-      if (element) this.getCanvas().setRootElement(element as never); // a process that has a diagram of its own
-      this.zoomToViewport();
-    }
+    } else this.zoomToViewport();
   }
 
-  restoreViewboxAfterNavigation({ viewbox, plane: planeId }: DocumentMetadata): void {
-    if (!viewbox) return;
-    const canvas = this.getCanvas();
-    const plane = canvas.getRootElements().find(({ id }) => id === planeId);
-    if (plane) canvas.setRootElement(plane);
-    canvas.restore(viewbox as CanvasViewbox);
+  restoreViewboxAfterNavigation(metadata: DocumentMetadata): void {
+    this.getCanvas().restore(metadata);
   }
 
-  /** Skips ids that the diagram does not hold, and those of a process that is the canvas itself. */
+  /** Skips ids that the diagram does not hold. That of a process without a pool leads to its diagram. */
   selectElements(elementIds: string[]): void {
-    const elements = elementIds.flatMap((id) => this.getElementRegistry().get(id) ?? []).filter(({ parent }) => parent);
-    this.getSelection().select(elements);
+    const elements = elementIds.flatMap((id) => this.getElementRegistry().get(id) ?? []);
+    this.getCanvas().showDiagramOf(elements);
+    this.getSelection().select(elements.filter(({ parent }) => parent));
   }
 
   // Each call from here on is one step of the command stack.

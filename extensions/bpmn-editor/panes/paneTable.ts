@@ -59,9 +59,10 @@ const conditions = () => import('./conditions');
 const gateways = () => import('./gateways');
 
 const isNone = (count: number) => count === 0;
-const hasPools = ({ elements }: BpmnDocumentModel) => elements.getByType(Kind.Participant).length > 0;
+const hasSeveralProcesses = ({ elements }: BpmnDocumentModel) =>
+  elements.getByType(Kind.Participant).length > 0 || elements.getByType(Kind.Process).length > 1;
 const isProcessShown = forAny(
-  forSelection(isNone, (model) => !hasPools(model)),
+  forSelection(isNone, ({ elements }) => elements.findShownProcess() !== null),
   forOne(Kind.Participant, (element) => element.type === Kind.Participant && !element.collapsed),
 );
 const hasLoop = (type: MultiInstanceType) => (element: BpmnElement) => element.loopCharacteristics === type;
@@ -261,7 +262,7 @@ export const paneTable = withForms([
     information,
   ],
   ['properties/PropertiesDefinition', 'Definition', forSelection(isNone), 'definition', processes],
-  ['properties/PropertiesProcesses', 'Processes', forSelection(isNone, hasPools), 'process', processes],
+  ['properties/PropertiesProcesses', 'Processes', forSelection(isNone, hasSeveralProcesses), 'process', processes],
   ['properties_process', 'Process', isProcessShown, 'process', processes],
   ['selected_elements', 'Selected Elements', forSelection((count) => count > 1), null, basics],
   ['properties_basic', 'Basic Properties', forSelection((count) => count === 1), 'basic', basics],

@@ -38,9 +38,11 @@ function Definition({ model }: PaneFormProps) {
   );
 }
 
+/** The pools, and the processes that have a diagram of their own. */
 function Processes({ quarrow, model }: PaneFormProps) {
   const Icon = quarrow.icons.getComponent();
-  return model.elements.getByType(Kind.Participant).map(({ id, name, process }) => (
+  const processes = model.elements.getByType(Kind.Process).map((process) => ({ ...process, process }));
+  return [...model.elements.getByType(Kind.Participant), ...processes].map(({ id, name, process }) => (
     <ElementRow
       key={id}
       title="Select Process"
@@ -48,18 +50,18 @@ function Processes({ quarrow, model }: PaneFormProps) {
       label={process?.name || name || <em>Untitled Process</em>}
       sublabel={process?.id}
       onClick={() => {
-        model.zoomToElement(id); // first: it may lead to another diagram of the file, where nothing is selected yet
         model.selection.selectElement(id);
+        model.zoomToElement(id);
       }}
     />
   ));
 }
 
-/** That of the selected pool, or the only one of a diagram without pools. */
+/** That of the selected pool, or of a diagram without pools. */
 function Process(form: PaneFormProps) {
   const { quarrow, editorDocument, model, element: pool } = form;
   if (pool) assertElementKind(pool, Kind.Participant);
-  const process = pool ? pool.process : model.elements.getByType(Kind.Process)[0];
+  const process = pool ? pool.process : model.elements.findShownProcess();
   assertNotNull(process, pool ? 'participant.process' : 'allElements');
   const { id, name, version, isExecutable } = process;
   const searchQuery = getSearchQuery(editorDocument);

@@ -11,6 +11,15 @@ interface Internals {
   _changeViewbox(change: () => void): void;
 }
 
+/** A part of one of the diagrams that a file holds. */
+export interface DiagramView {
+  viewbox: CanvasViewbox;
+  /** Id of the element that holds the diagram. */
+  plane: string;
+}
+
+const beforeTheKit = 2000;
+
 /** Of the room that there is, for a diagram that is shown whole. */
 const fittingShare = 0.9;
 /** Pixels on the left that the palette covers, where there is one. */
@@ -35,6 +44,7 @@ export class SteadyCanvas extends Canvas {
     const resizeObserver = new ResizeObserver(() => this.resized());
     resizeObserver.observe(this.getContainer());
     eventBus.on('diagram.destroy', () => resizeObserver.disconnect());
+    this.stayInDiagram(eventBus);
   }
 
   override getSize(): Dimensions {
@@ -69,8 +79,22 @@ export class SteadyCanvas extends Canvas {
     this.setPlace(new DOMMatrix([1, 0, 0, 1, (this.size.width - width) / 2 - x, (this.size.height - height) / 2 - y]));
   }
 
-  /** Shows what was seen when the viewbox was read, perhaps in another size. */
-  restore({ x, y, scale, outer }: CanvasViewbox): void {
+  /** Of those that the file has. The kit selects nothing outside the one that is seen. */
+  showDiagramOf(elements: object[]): void {
+    const plane = this.findRoot(elements as Element[]);
+    if (plane) this.setRootElement(plane);
+  }
+
+  getView(): DiagramView {
+    return { viewbox: this.viewbox(), plane: this.getRootElement().id };
+  }
+
+  /** Shows what was seen when the view was read, perhaps in another size. */
+  restore({ viewbox, plane }: Partial<DiagramView>): void {
+    if (!viewbox) return;
+    const root = this.getRootElements().find(({ id }) => id === plane);
+    if (root) this.setRootElement(root);
+    const { x, y, scale, outer } = viewbox;
     this.setPlace(new DOMMatrix([scale, 0, 0, scale, -x * scale, -y * scale]));
     this.size = outer;
     this.resized();
@@ -89,6 +113,21 @@ export class SteadyCanvas extends Canvas {
 
   protected follow(place: DOMMatrix): void {
     if (String(place) !== String(this.getPlace())) this.setPlace(place);
+  }
+
+  /** While a text with several diagrams is read anew. The kit then shows the first one. */
+  private stayInDiagram(eventBus: EventBus): void {
+    let plane: string;
+    eventBus.on('diagram.clear', beforeTheKit, () => {
+      plane = this.getRootElement().id;
+    });
+    eventBus.on('import.done', beforeTheKit, () => {
+      const root = this.getRootElements().find(({ id }) => id === plane);
+      if (!root || root === this.getRootElement()) return;
+      const place = this.getPlace();
+      this.setRootElement(root);
+      this.setPlace(place);
+    });
   }
 
   private isWhole(): boolean {

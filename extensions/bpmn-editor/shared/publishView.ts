@@ -19,8 +19,8 @@ export function publishView(adapter: DiagramAdapter, publish: (metadata: Documen
   const write = () => {
     clearTimeout(timer);
     if (!canvas.isMoving()) delayedWrites.delete(write);
-    const viewbox = canvas.viewbox();
-    publish({ viewbox, zoom: viewbox.scale, plane: canvas.getRootElement().id });
+    const view = canvas.getView();
+    publish({ ...view, zoom: view.viewbox.scale });
   };
   const subscription = adapter.on('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', () => {
     clearTimeout(timer);

@@ -135,12 +135,12 @@ export class RemoteBpmnViewerDocumentModel extends EditorDocumentModel<ViewerSta
     this.bpmnViewerComponentAdapter.selectElements([elementId]);
   }
 
-  /** Selects the pool that shows the process, in the middle of the view. */
+  /** Selects the pool that shows the process, in the middle of the view. Without one the process has a diagram of its own. */
   selectProcessModel(processModelId: string): void {
     const pool = this.processDefinition?.participants.find(({ processReference }) => processReference === processModelId);
-    if (!pool) return;
-    this.selectElement(pool.id);
-    void this.zoomToElements([pool.id]);
+    const shownId = pool?.id ?? processModelId;
+    this.selectElement(shownId);
+    void this.zoomToElements([shownId]);
   }
 
   setZoom(zoom: number): void {

@@ -28,10 +28,11 @@ export const definitionPanes = {
   } satisfies PaneForm,
   ProcessDefinitionProcesses: {
     draw(context) {
-      const pools = context.model.bpmnViewerComponentAdapter
-        .getElementRegistry()
-        .filter((element) => isPool(element as Element)) as Element[];
-      return pools.map(({ id, businessObject: { name, processRef } }) => (
+      const elements = context.model.bpmnViewerComponentAdapter.getElementRegistry().getAll() as Element[];
+      const pools = elements.filter(({ type }) => type === 'bpmn:Participant');
+      const processes = elements.filter(({ type }) => type === 'bpmn:Process'); // each has a diagram of its own
+      if (pools.length === 0 && processes.length < 2) return [];
+      return [...pools, ...processes].map(({ id, businessObject: { name, processRef } }) => (
         <ElementRow
           key={id}
           title="Select Process"
@@ -59,8 +60,6 @@ export const definitionPanes = {
       )),
   ),
 };
-
-const isPool = ({ type }: Element) => type === 'bpmn:Participant';
 
 function show({ model }: PaneContext, elementId: string): void {
   model.selectElement(elementId);

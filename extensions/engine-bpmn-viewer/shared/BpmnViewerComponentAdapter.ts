@@ -72,7 +72,7 @@ export class BpmnViewerComponentAdapter extends AbstractEmitter<ViewerAdapterEve
   attachToHtmlElement(element: HTMLElement): void {
     this.viewer.attachTo(element);
     if (this.readyForInteraction || !this.initialization) return;
-    if (this.metadata?.viewbox) this.getCanvas().restore(this.metadata.viewbox as CanvasViewbox);
+    this.getCanvas().restore({ ...this.metadata });
     this.readyForInteraction = true;
     this.emit('EVENT_BPMN_ADAPTER_READY_FOR_INTERACTION');
   }
@@ -105,15 +105,20 @@ export class BpmnViewerComponentAdapter extends AbstractEmitter<ViewerAdapterEve
     this.getCanvas().fit();
   }
 
-  /** Shows the elements in the middle at 100 %, as far as the diagram holds them. */
+  /** Shows the elements in the middle at 100 %, as far as the diagram holds them, and the whole diagram of a process. */
   async focusViewOnElements(elementIds: string[]): Promise<void> {
-    const elements = elementIds.flatMap((id) => this.getElementRegistry().get(id) ?? []);
-    if (elements.length > 0) this.getCanvas().center(getBBox(elements as never));
+    const elements = elementIds.flatMap((id) => this.getElementRegistry().get(id) ?? []) as Element[];
+    if (!elements[0]) return;
+    this.getCanvas().showDiagramOf(elements);
+    if (elements[0].parent) this.getCanvas().center(getBBox(elements as never));
+    else this.zoomToViewport();
   }
 
-  /** Skips ids that the diagram does not hold. */
+  /** Skips ids that the diagram does not hold. That of a process without a pool leads to its diagram. */
   selectElements(elementIds: string[]): void {
-    this.getSelection().select(elementIds.flatMap((id) => this.getElementRegistry().get(id) ?? []));
+    const elements = elementIds.flatMap((id) => this.getElementRegistry().get(id) ?? []);
+    this.getCanvas().showDiagramOf(elements);
+    this.getSelection().select(elements.filter(({ parent }) => parent));
   }
 
   getCanvas = () => this.viewer.get<MovingCanvas>('canvas');

@@ -12,7 +12,10 @@ export function createDiagramFormats<Model extends { bpmnViewerComponentAdapter:
     svg: {
       fileKind: 'SVG',
       write: async (model) =>
-        (await import('../../bpmn-editor/shared/pictures/renderDiagramOffscreen')).renderDiagramSvgOffscreen(getXml(model)),
+        (await import('../../bpmn-editor/shared/pictures/renderDiagramOffscreen')).renderDiagramSvgOffscreen(
+          getXml(model),
+          model.bpmnViewerComponentAdapter?.getCanvas().getView().plane,
+        ),
     },
     png: {
       link: { sublabel: `Take a Picture of the ${subject}`, icon: 'fad fa-palette icon-export-as-png' },

@@ -25,8 +25,9 @@ export async function renderPngWithOverlays(
 }
 
 async function render(xml: string, adapter: BpmnViewerComponentAdapter): Promise<Uint8Array> {
+  const { plane } = adapter.getCanvas().getView();
   const [x, y, width, diagramHeight] = /viewBox="([^"]*)"/
-    .exec(await renderDiagramSvgOffscreen(xml))![1]!
+    .exec(await renderDiagramSvgOffscreen(xml, plane))![1]!
     .split(' ')
     .map(Number) as [number, number, number, number];
   const height = diagramHeight + 10; // the kit's logo stands further from the edge than in the picture without overlays
@@ -40,6 +41,7 @@ async function render(xml: string, adapter: BpmnViewerComponentAdapter): Promise
     await viewer.importXML(xml);
     viewer.attachTo(container);
     const canvas = viewer.get<ReturnType<typeof adapter.getCanvas>>('canvas');
+    canvas.setRootElement(canvas.findRoot(plane)!);
     canvas.viewbox({ x, y, width, height });
     copyOverlays(adapter, viewer.get('overlays'));
     for (const { id } of adapter.getElementRegistry().getAll())

@@ -1,4 +1,4 @@
-import type { Element, Root } from 'bpmn-js/lib/model/Types';
+import type { Element } from 'bpmn-js/lib/model/Types';
 import { DisposableStore } from '../../../base/DisposableStore';
 import type { Definitions } from '../../../engine-client/process-model/Definitions';
 import { BpmnType } from '../../../engine-client/process-model/enumerations';
@@ -178,7 +178,7 @@ export class EngineDebuggerDocumentModel extends EditorDocumentModel<EngineStatu
     if (isFirst) await this.bpmnViewerComponentAdapter?.initialize(xml);
     else if (xml !== this.processInstance?.xml) await this.bpmnViewerComponentAdapter?.updateXml(xml);
     if (this.subscriptions.isDisposed) return;
-    if (xml !== this.processInstance?.xml) this.showOwnPlane(processInstance);
+    if (xml !== this.processInstance?.xml) this.showOwnPlane(processInstance, process);
     const isNewModel = process !== this.processModel;
     Object.assign(this, { processInstance, processDefinition: definitions, processModel: process });
     if (isNewModel) {
@@ -194,11 +194,11 @@ export class EngineDebuggerDocumentModel extends EditorDocumentModel<EngineStatu
     void this.loadAncestors();
   }
 
-  /** What runs in a collapsed sub-process is drawn apart from the rest. */
-  private showOwnPlane({ embeddedProcessModelId }: ProcessInstance): void {
-    const adapter = this.bpmnViewerComponentAdapter!;
-    const plane = adapter.getElementRegistry().get(`${embeddedProcessModelId}_plane`);
-    if (plane) adapter.getCanvas().setRootElement(plane as Root);
+  /** Of several diagrams in the file. What runs in a collapsed sub-process is drawn apart from the rest, too. */
+  private showOwnPlane({ embeddedProcessModelId }: ProcessInstance, { flowNodes }: Process): void {
+    const canvas = this.bpmnViewerComponentAdapter!.getCanvas();
+    const plane = canvas.findRoot(`${embeddedProcessModelId}_plane`) ?? canvas.findRoot(flowNodes[0]?.id ?? '');
+    if (plane) canvas.setRootElement(plane);
   }
 
   private onFlowNodeInstancesUpdated(

@@ -1,6 +1,7 @@
 import type Modeling from 'bpmn-js/lib/features/modeling/Modeling';
-import type { Connection, Element, ModdleElement, Shape } from 'bpmn-js/lib/model/Types';
+import type { Connection, Element, ModdleElement, Root, Shape } from 'bpmn-js/lib/model/Types';
 import { isHorizontal } from 'bpmn-js/lib/util/DiUtil';
+import type Canvas from 'diagram-js/lib/core/Canvas';
 import type SpaceTool from 'diagram-js/lib/features/space-tool/SpaceTool';
 import type { BpmnDocumentModel } from '../../document/BpmnDocumentModel';
 import type { BpmnModelerComponentAdapter } from '../../modeler/BpmnModelerComponentAdapter';
@@ -22,9 +23,8 @@ const unarranged = /^(label|bpmn:(Participant|Process|Lane.*|Group|TextAnnotatio
 
 /** Lays the diagram out from left to right, each pool by itself. */
 export function arrange({ bpmnComponentAdapter: adapter }: BpmnDocumentModel): object {
-  const canvas = adapter.getCanvas();
-  // what lies in a collapsed subprocess has a plane of its own
-  const elements = adapter.getElementRegistry().filter((element) => canvas.findRoot(element)?.type !== 'bpmn:SubProcess') as Element[];
+  const diagram = findDiagram(adapter.getCanvas());
+  const elements = adapter.getElementRegistry().filter((element) => adapter.getCanvas().findRoot(element) === diagram) as Element[];
   const pools = elements.filter(({ type }) => type === 'bpmn:Participant') as Shape[];
   const verticalPool = pools.find((pool) => !isHorizontal(pool));
   if (verticalPool)
@@ -39,6 +39,12 @@ export function arrange({ bpmnComponentAdapter: adapter }: BpmnDocumentModel): o
     surroundAgain();
   });
   return { success: true, arranged };
+}
+
+/** The one that is seen. What lies in a collapsed subprocess has a plane of its own, which is no diagram. */
+function findDiagram(canvas: Canvas, plane = canvas.getRootElement()): Root {
+  const outerPlane = plane.type === 'bpmn:SubProcess' && canvas.findRoot(plane.businessObject.id);
+  return outerPlane ? findDiagram(canvas, outerPlane) : (plane as Root);
 }
 
 /** Boundary events move with their host, and what lies in a subprocess moves with that. */

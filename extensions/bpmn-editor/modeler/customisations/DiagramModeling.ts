@@ -25,9 +25,7 @@ class LanesHandler extends UpdateFlowNodeRefsHandler {
 }
 
 function withProcess(shape: Shape): Shape {
-  const { businessObject } = shape;
-  let { parent } = shape;
-  while (is(parent, 'bpmn:Lane')) parent = parent!.parent as Shape; // the kit puts an element down there
+  const { parent, businessObject } = shape;
   if (!parent || !is(parent, 'bpmn:Collaboration')) return shape;
   return Object.create(shape, { parent: { value: Object.create(parent, { businessObject: { value: businessObject.$parent } }) } });
 }

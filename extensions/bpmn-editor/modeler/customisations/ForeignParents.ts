@@ -1,6 +1,6 @@
 import type BpmnFactory from 'bpmn-js/lib/features/modeling/BpmnFactory';
 import BpmnUpdater from 'bpmn-js/lib/features/modeling/BpmnUpdater';
-import type { Connection, Element, ModdleElement } from 'bpmn-js/lib/model/Types';
+import type { Connection, Element, ModdleElement, Parent, Shape } from 'bpmn-js/lib/model/Types';
 import { is, isAny } from 'bpmn-js/lib/util/ModelUtil';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 import type CroppingConnectionDocking from 'diagram-js/lib/layout/CroppingConnectionDocking';
@@ -12,7 +12,7 @@ const processData = {
   'bpmn:DataOutput': ['dataOutputs', 'outputSets', 'dataOutputRefs'],
 } as const;
 
-const afterTheKit = 1400;
+const beforeAll = 3000;
 
 /**
  * Other programs draw what the kit never does: the data that go into a process and come out of it, and the contents of a process whose pool
@@ -32,9 +32,12 @@ export class ForeignParents extends BpmnUpdater {
       this.places.set(businessObject, { home, drawnIn });
       if (isAny(drawnIn, ['bpmn:Collaboration', 'bpmn:CallActivity']) && is(home, 'bpmn:Process')) this.guests.set(drawnIn!, home);
     });
-    // the kit leads from a lane to its pool. Without one, what is moved stays on the canvas, or it could never leave the lane again
-    eventBus.on(['shape.move.hover', 'shape.move.move', 'shape.move.end'], afterTheKit, (event: { hover?: Element; shape: Element }) => {
-      while (is(event.hover, 'bpmn:Lane') && !is(event.shape, 'bpmn:Lane')) event.hover = event.hover!.parent as Element;
+    // the kit looks for a pool around the lane on which something is put down
+    this.preExecute('shape.create', beforeAll, ({ context }: { context: { shape: Shape; parent: Parent } }) => {
+      context.parent = findHolder(context.parent, context.shape);
+    });
+    this.preExecute('elements.move', beforeAll, ({ context }: { context: { shapes: Shape[]; newParent?: Parent } }) => {
+      context.newParent &&= findHolder(context.newParent, context.shapes[0]!);
     });
   }
 
@@ -55,6 +58,11 @@ export class ForeignParents extends BpmnUpdater {
       super.updateSemanticParent(element, guest || newParent!, visualParent!);
     }
   }
+}
+
+/** A lane without a pool holds only lanes: everything else lies on the canvas, and can leave the lane again. */
+function findHolder(parent: Parent, shape: Shape): Parent {
+  return is(parent, 'bpmn:Lane') && !is(shape, 'bpmn:Lane') ? findHolder(parent.parent as Parent, shape) : parent;
 }
 
 function moveProcessData(element: ModdleElement, specification: ModdleElement, isDrawn: boolean): void {
