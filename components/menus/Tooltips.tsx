@@ -49,7 +49,7 @@ function watchTitles(show: (tooltip: Tooltip | null) => void): () => void {
     const title = owner?.getAttribute('title');
     if (!owner?.isConnected || !title || owner.matches('[aria-haspopup][aria-expanded=true]')) return; // it would cover the open menu
     giveBack = borrowTitle(owner, title);
-    show({ text: title, rect: owner.getBoundingClientRect() });
+    if (!isReadable(owner as HTMLElement, title)) show({ text: title, rect: owner.getBoundingClientRect() });
   };
   const onPointerOver = ({ target, pointerType }: PointerEvent) => {
     const next = pointerType === 'touch' ? null : (target as Element).closest('[title], [data-borrowed-title]');
@@ -71,6 +71,13 @@ function watchTitles(show: (tooltip: Tooltip | null) => void): () => void {
     listening.abort();
     hide();
   };
+}
+
+/** The element itself says it, and nothing in it is cut off. */
+function isReadable(element: HTMLElement, text: string): boolean {
+  // biome-ignore lint/performance/useDomNodeTextContent: a narrow window hides some labels
+  const isShown = element.innerText?.trim() === text;
+  return isShown && [element, ...element.querySelectorAll('*')].every(({ scrollWidth, clientWidth }) => scrollWidth <= clientWidth);
 }
 
 /** Takes the title away, but keeps the name that it gives to buttons without a text; the returned function puts it back. */
