@@ -1,4 +1,4 @@
-import { mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 
 /** For the application's own files: at every moment, and after a power cut too, the file has either its old content or the whole new one. */
@@ -9,7 +9,7 @@ export function writeAtomically(path: string, text: string): void {
     writeFileSync(temporary, text, { mode: 0o600, flush: true });
     renameSync(temporary, path);
   } catch (error) {
-    rmSync(temporary, { force: true }); // on a full disk it would take the last room
+    if (statSync(temporary, { throwIfNoEntry: false })?.size) rmSync(temporary); // it would take the last room of a full disk
     throw error;
   }
 }

@@ -10,9 +10,9 @@ const library = join(guest, 'node_modules/quarrow');
 let modules: string[];
 
 beforeAll(() => {
-  expect(run(join(root, 'tools/library.mjs'))).toMatchObject({ status: 0 });
   rmSync(guest, { recursive: true, force: true });
   mkdirSync(guest, { recursive: true });
+  expect(run(join(root, 'tools/library.mjs'))).toMatchObject({ status: 0 });
   cpSync(join(root, 'dist-library'), library, { recursive: true });
   const files = ['app-kit', 'engine-client'].flatMap((folder) =>
     readdirSync(join(library, folder), { recursive: true }).map((name) => `${folder}/${String(name).replaceAll('\\', '/')}`),
