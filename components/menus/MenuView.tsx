@@ -33,10 +33,12 @@ export function MenuView({ quarrow, performRole, items, focused, anchor, byKeybo
         open={isOpen}
         modal={false}
         onOpenChange={(open, details) => {
+          if (open) return;
           // the click that follows a press on the opener closes the menu itself
-          if (!open && details.reason === 'outside-press' && anchor instanceof Element && anchor.contains(details.event.target as Node))
-            details.cancel();
-          else if (!open) close();
+          if (details.reason === 'outside-press' && anchor instanceof Element && anchor.contains(details.event.target as Node))
+            return details.cancel();
+          close();
+          if (details.reason === 'escape-key') focused?.focus({ preventScroll: true }); // the library leaves out drawings, such as a diagram
         }}
       >
         <MenuPopup anchor={anchor} chooseFirst={byKeyboard} finalFocus={() => focused}>

@@ -54,7 +54,7 @@ export class ColorContextPadItem implements ContextPadItem {
 
   /** The entry that opened the panel closes it itself. */
   private closeFromOutside({ relatedTarget }: FocusEvent): void {
-    if (!(relatedTarget as HTMLElement | null)?.closest('.color-panel, .djs-context-pad')) this.close();
+    if (!(relatedTarget as HTMLElement | null)?.closest('.color-panel, [data-action=custom-color-picker]')) this.close();
   }
 
   private close(): void {

@@ -1,5 +1,6 @@
 import type Canvas from 'diagram-js/lib/core/Canvas';
 import type EventBus from 'diagram-js/lib/core/EventBus';
+import type ToolManager from 'diagram-js/lib/features/tool-manager/ToolManager';
 import type { Injector } from 'didi';
 import { placeInView } from './placeInView';
 
@@ -7,9 +8,9 @@ const entries = ':is(.djs-context-pad, .djs-palette) .entry';
 
 /** To the kit the entries of palette and context pad are boxes for the mouse. Here they become buttons that the keyboard reaches, too. */
 export class EntryButtons {
-  static readonly $inject = ['canvas', 'eventBus', 'injector'];
+  static readonly $inject = ['canvas', 'eventBus', 'toolManager', 'hoverTooltip', 'injector'];
 
-  constructor(canvas: Canvas, eventBus: EventBus, injector: Injector) {
+  constructor(canvas: Canvas, eventBus: EventBus, toolManager: ToolManager, hint: { _hide(): void }, injector: Injector) {
     const container = canvas.getContainer();
     eventBus.on(['contextPad.open', 'palette.changed'], () => {
       for (const entry of container.querySelectorAll<HTMLElement>(entries)) {
@@ -18,6 +19,7 @@ export class EntryButtons {
         entry.ariaLabel ??= entry.title;
       }
     });
+    eventBus.on('detach', () => hint._hide()); // a tab that is changed by key goes from below the pointer
     container.addEventListener('focusout', ({ target }) => {
       if ((target as HTMLElement).matches(entries)) canvas.restoreFocus(); // the pressed entry went with its pad
     });
@@ -27,6 +29,9 @@ export class EntryButtons {
       event.preventDefault();
       entry.click();
       placeInView(injector);
+    });
+    container.addEventListener('keyup', ({ key }) => {
+      if (key === 'Escape') toolManager.setActive(null as never); // while the pointer rests on the tool, the kit takes it for a second click
     });
   }
 }

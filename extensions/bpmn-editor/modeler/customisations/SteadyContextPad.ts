@@ -3,13 +3,20 @@ import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 import ContextPad, { type ContextPadTarget } from 'diagram-js/lib/features/context-pad/ContextPad';
 import type Scheduler from 'diagram-js/lib/features/scheduler/Scheduler';
+import { clamp } from 'es-toolkit';
 
 /** What the kit keeps to itself. */
 interface Internals {
   _current: { html: HTMLElement; target: ContextPadTarget } | null;
   _getPosition(target: ContextPadTarget): { left: number; top: number };
+  _getTargetBounds(target: ContextPadTarget): DOMRect;
   _updateAndOpen(target: ContextPadTarget): void;
 }
+
+/** Between pad and element. */
+const gap = 8;
+/** Of all who hear of an event. */
+const last = 1;
 
 const kit = ContextPad.prototype as unknown as Internals;
 
@@ -21,7 +28,12 @@ export class SteadyContextPad extends ContextPad {
   private isPressed = false;
   private missedChange: (() => void) | null = null;
 
-  constructor(canvas: Canvas, elementRegistry: ElementRegistry, eventBus: EventBus, scheduler: Scheduler) {
+  constructor(
+    private readonly canvas: Canvas,
+    elementRegistry: ElementRegistry,
+    eventBus: EventBus,
+    scheduler: Scheduler,
+  ) {
     super(canvas, elementRegistry, eventBus, scheduler);
     const pads = canvas.getContainer().querySelector('.djs-context-pad-parent')!;
     const release = () => this.release();
@@ -33,6 +45,8 @@ export class SteadyContextPad extends ContextPad {
     pads.addEventListener('mousedown', press, { capture: true });
     for (const type of ['click', 'dragstart']) pads.addEventListener(type, release, { capture: true });
     eventBus.on('canvas.picture.moved', () => this.followPicture());
+    // the kit would look for its place among elements that are gone; a drag that ends with the diagram opens it once more
+    eventBus.on('diagram.destroy', last, () => super.close());
   }
 
   override close(): void {
@@ -47,10 +61,26 @@ export class SteadyContextPad extends ContextPad {
     });
   }
 
+  /** All of it lies on the canvas as long as its element can be seen: on the other side, or above an element that fills the whole width. */
+  _getPosition(target: ContextPadTarget): { left: number; top: number } {
+    const { left, top } = kit._getPosition.call(this, target);
+    const { offsetWidth, offsetHeight } = (this as unknown as Internals)._current!.html;
+    const canvas = this.canvas.getContainer().getBoundingClientRect();
+    const element = kit._getTargetBounds.call(this, target);
+    const isSeen = element.left < canvas.right && element.right > canvas.left && element.top < canvas.bottom && element.bottom > canvas.top;
+    if (!isSeen) return { left, top };
+    const farthest = canvas.width - offsetWidth;
+    const otherSide = element.left - canvas.left - offsetWidth - gap;
+    return {
+      left: left > farthest && otherSide > 0 ? otherSide : clamp(left, 0, farthest),
+      top: clamp(top, 0, canvas.height - offsetHeight),
+    };
+  }
+
   private followPicture(): void {
     const { _current: current } = this as unknown as Internals;
     if (!current) return;
-    const { left, top } = kit._getPosition.call(this, current.target);
+    const { left, top } = this._getPosition(current.target);
     Object.assign(current.html.style, { left: `${left}px`, top: `${top}px` });
   }
 

@@ -69,7 +69,7 @@ export class CustomPopupProvider implements PopupMenuProvider {
  */
 function withSearch(entries: PopupMenuEntries): PopupMenuEntries {
   const count = Object.keys(entries).length;
-  if (count < 3) return entries;
+  if (count < 2) return entries;
   const hidden: PopupMenuEntry = { rank: -1, searchable: false, action() {} };
   return { ...entries, ...Object.fromEntries(Array.from({ length: Math.max(6 - count, 0) }, (_, index) => [`hidden-${index}`, hidden])) };
 }
