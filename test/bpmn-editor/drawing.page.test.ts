@@ -63,14 +63,30 @@ test('elements are added without a mouse, each to a place of its own', async () 
   expect(tasks.filter((task) => tasks.some((other) => overlaps(task, other)))).toEqual([]);
 });
 
-test('also the short menu of an event finds what is typed', async () => {
-  const { adapter, find } = await openDiagram(buildDiagram());
-  await userEvent.click(adapter.getElementRegistry().getGraphics('Start_1'));
+test.each([
+  ['Start_1', 'timer', { businessObject: { eventDefinitions: [{ $type: 'bpmn:TimerEventDefinition' }] } }],
+  ['Task_2', 'collapsed', { collapsed: true, businessObject: { triggeredByEvent: false } }],
+])('also the short menu of %s finds what is typed', async (id, typed, expected) => {
+  const xml = buildDiagram().replace('<task id="Task_2" name="Send"></task>', '<subProcess id="Task_2" />');
+  const { adapter, find } = await openDiagram(xml.replace('bpmnElement="Task_2"', 'bpmnElement="Task_2" isExpanded="true"'));
+  await userEvent.click(adapter.getElementRegistry().getGraphics(id));
   await userEvent.click(page.getByRole('button', { name: 'Change element' }));
-  await userEvent.keyboard('timer');
-  await expect.poll(() => document.querySelector('.djs-popup .selected')?.textContent).toContain('Timer start event');
+  await userEvent.keyboard(typed);
+  await expect.poll(() => document.querySelector('.djs-popup .selected')?.textContent.toLowerCase()).toContain(typed);
   await userEvent.keyboard('{Enter}');
-  expect(find('Start_1').businessObject.eventDefinitions).toMatchObject([{ $type: 'bpmn:TimerEventDefinition' }]);
+  expect(find(id)).toMatchObject(expected);
+});
+
+test('who drags one task and clicks another has chosen that one, also after a look at its menu', async () => {
+  const { adapter, find } = await openDiagram(buildDiagram());
+  const getTask = (id: string) => adapter.getElementRegistry().getGraphics(id);
+  await userEvent.dragAndDrop(getTask('Task_1'), adapter.getCanvas().getContainer(), { targetPosition: { x: 300, y: 300 } });
+  await userEvent.click(getTask('Task_2'));
+  expect(adapter.getSelection().get()).toEqual([find('Task_2')]);
+  await userEvent.click(getTask('Task_2'), { button: 'right' });
+  await expect.poll(() => document.activeElement?.closest('[role=menu]')).toBeTruthy();
+  await userEvent.keyboard('{Escape}{Delete}');
+  expect(find('Task_2')).toBeUndefined();
 });
 
 test('a copy hangs on the pointer, also when that has not moved since the diagram opened', async () => {

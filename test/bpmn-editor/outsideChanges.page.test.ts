@@ -54,6 +54,32 @@ test('a merge conflict in the file is compared as text', async () => {
   expect(readFile()).toContain('<dc:Bounds x="210" y="80"');
 });
 
+test.each(['canvas', 'pane'])('half a name on the %s is typed on while another program writes the file', async (place) => {
+  const { changeFile, editorDocument, find, halvek, model, typeLabel } = await openDiagram(xml);
+  if (place === 'canvas') await typeLabel('Task_1', 'Che');
+  else {
+    model.selection.selectElement('Task_1');
+    halvek.panes.showPaneArea('right');
+    await userEvent.click(page.getByRole('textbox', { name: 'Element Name' }));
+    await userEvent.keyboard('{Control>}a{/Control}Che');
+  }
+  await changeFile(otherXml);
+  await userEvent.keyboard('ck{Tab}');
+  expect(find('check').businessObject.name).toBe('Check');
+  expect(editorDocument.metadata.fileChangedFromOutside).toBe(true);
+});
+
+test('a name that is only looked at stays open until the user ends it, and then the canvas follows its file', async () => {
+  const { adapter, changeFile, find, typeLabel } = await openDiagram(xml);
+  await typeLabel('Task_2', '');
+  const change = changeFile(otherXml);
+  await userEvent.keyboard('{ArrowLeft}');
+  expect(adapter.isTyping()).toBe(true);
+  await userEvent.keyboard('{Escape}');
+  await change;
+  await expect.poll(() => find('Task_1').businessObject.name).toBe('Wrap');
+});
+
 test('an undo of all edits makes room for what another program has written', async () => {
   const { changeFile, editorDocument, find, model, move } = await openDiagram(xml);
   move('Task_1');

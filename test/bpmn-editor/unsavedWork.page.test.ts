@@ -18,6 +18,16 @@ test('a label that is still being typed is saved, with an id of its own, and one
   expect(find('Task_2').businessObject.name).toBe('Send');
 });
 
+test('a name is typed on after Ctrl+S, behind its last blank, also while others change the diagram', async () => {
+  const { find, move, readFile, typeLabel } = await openDiagram(buildDiagram());
+  await typeLabel('Task_1', 'Check ');
+  await userEvent.keyboard('{Control>}s{/Control}');
+  await expect.poll(readFile).toContain('name="Check"');
+  move('Task_2');
+  await userEvent.keyboard('orders{Enter}');
+  expect(find('checkOrders').businessObject.name).toBe('Check orders');
+});
+
 test('a crash costs no label that is still being typed, and Escape leaves nothing of it', async () => {
   const xml = buildDiagram();
   const { editorDocument, typeLabel } = await openDiagram(xml);

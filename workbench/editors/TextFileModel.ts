@@ -146,7 +146,7 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
     const reading = ++this.readings;
     const file = await this.readFile(true);
     if (reading !== this.readings || (file && file.hash === this.file?.hash && !this.isOutdated())) return;
-    await this.waitForTyping(); // what was typed just now is an edit too
+    await this.completeEdits(); // what was typed just now is an edit too
     if (reading !== this.readings) return;
     this.file = file;
     if (file === null) this.isReadOnly = false;
@@ -208,9 +208,9 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
     completeDelayedWrites();
   }
 
-  /** Another program takes no field from the user. */
-  protected waitForTyping(): Promise<void> {
-    return this.completeEdits();
+  /** Whether another text would close what the user is writing in. The file is followed again at its end. */
+  protected isTyping(): boolean {
+    return false;
   }
 
   private async readFile(mayBeMissing: boolean): Promise<FileVersion | null> {
@@ -224,6 +224,7 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
   }
 
   private async takeOverFile(): Promise<void> {
+    if (this.isTyping()) return;
     const file = this.file!;
     try {
       if (file.text !== this.currentData) await this.showText(file.text);

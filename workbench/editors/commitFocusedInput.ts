@@ -1,10 +1,11 @@
 /**
  * Views in which typing changes no document: blurring them would close a list or end a search. And the text of the markdown kit, which has
- * `delayedWrites`: it would take the focus again from the list or dialog that opens next. A table cell in it reports when it is left.
+ * `delayedWrites`: it would take the focus again from the list or dialog that opens next. A table cell in it reports when it is left. And a
+ * name on the canvas of a diagram, which would be closed; its document takes it in when it is saved.
  */
 const keptInputs = [
   '.kbm-dialog, .kbm-quick-jump, .kbm-treeview, .kbm-editor-inline-search',
-  '.documentation-mdx-editor__content:focus',
+  '.documentation-mdx-editor__content:focus, .djs-direct-editing-parent',
 ].join();
 
 /** Of documents that put a burst of edits into their data once: each is called when the data have to be complete, and may be early. */

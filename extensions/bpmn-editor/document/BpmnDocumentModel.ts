@@ -61,6 +61,7 @@ export class BpmnDocumentModel extends TextFileModel {
     this.overlays = new BpmnElementOverlayManager(adapter);
     this.subscriptions.add(new DiagramDisplay(halvek, adapter, (elementIds) => this.refreshOverlays(elementIds)));
     adapter.on('EVENT_BPMN_ADAPTER_EDITED', () => this.markAsEdited());
+    adapter.on('EVENT_BPMN_ADAPTER_NAME_CLOSED', () => void this.followFile());
     adapter.on('EVENT_BPMN_ADAPTER_XML_CHANGED', (xml) => this.updateCurrentData(xml));
     adapter.on('EVENT_BPMN_ADAPTER_LABEL_CHANGED', (elementId, label) => this.syncIdWithName(elementId, label));
     this.subscriptions.add(publishView(adapter, (metadata) => this.updateMetadata(metadata)));
@@ -116,12 +117,11 @@ export class BpmnDocumentModel extends TextFileModel {
     return this.bpmnComponentAdapter.completeEdits();
   }
 
-  /** False: the user wants to keep what saving would drop. */
-  protected override async waitForTyping(): Promise<void> {
-    await this.bpmnComponentAdapter.waitForTyping();
-    await this.completeEdits();
+  protected override isTyping(): boolean {
+    return this.bpmnComponentAdapter.isTyping();
   }
 
+  /** False: the user wants to keep what saving would drop. */
   override async saveEditorDocument(): Promise<false | null> {
     await this.completeEdits();
     const savedXml = this.getBaseText();

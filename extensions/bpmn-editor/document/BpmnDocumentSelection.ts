@@ -10,10 +10,10 @@ interface SelectionEvents {
   EVENT_BPMN_SELECTION_ELEMENTS_UPDATED: [elements: BpmnElement[]];
 }
 
-const elementKeys = new WeakMap<Element, string>();
-
 /** What is selected on the canvas, read anew at every call. */
 export class BpmnDocumentSelection extends AbstractEmitter<SelectionEvents> {
+  private keyed: { element?: Element; id?: string; type?: string; key: number } = { key: 0 };
+
   constructor(private readonly adapter: BpmnModelerComponentAdapter) {
     super();
     adapter.on('EVENT_BPMN_ADAPTER_SELECTION_CHANGED', (elements) =>
@@ -44,12 +44,15 @@ export class BpmnDocumentSelection extends AbstractEmitter<SelectionEvents> {
     return this.adapter.getSelection().get().length;
   }
 
-  /** The same for one element, whatever name and id it gets meanwhile. */
+  /** The same for one element, whatever name and id it gets meanwhile, and also when its diagram is read anew: who is in a field stays there. */
   getKey(): string {
     const element = this.findOnlyElement();
     if (!element) return '';
-    if (!elementKeys.has(element)) elementKeys.set(element, crypto.randomUUID());
-    return elementKeys.get(element)!;
+    const { id, type } = element;
+    const { keyed } = this;
+    const isSame = element === keyed.element || (id === keyed.id && type === keyed.type);
+    this.keyed = { element, id, type, key: isSame ? keyed.key : keyed.key + 1 };
+    return `${this.keyed.key}`;
   }
 
   isCurrentlySelected(elementId: string): boolean {

@@ -11,7 +11,6 @@ import type EditorActions from 'diagram-js/lib/features/editor-actions/EditorAct
 import type Overlays from 'diagram-js/lib/features/overlays/Overlays';
 import type Selection from 'diagram-js/lib/features/selection/Selection';
 import type { Point } from 'diagram-js/lib/util/Types';
-import type DirectEditing from 'diagram-js-direct-editing/lib/DirectEditing';
 import type { Injector } from 'didi';
 import { AbstractEmitter } from '../../../base/AbstractEmitter';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
@@ -22,10 +21,10 @@ import { createModeler } from './createModeler';
 import { ColorContextPadItem } from './customisations/ColorContextPadItem';
 import type { CustomContextPadProvider } from './customisations/contextPad';
 import { DocumentationContextPadItem } from './customisations/DocumentationContextPadItem';
+import type { OpenName } from './customisations/OpenName';
 import type { CustomPaletteProvider } from './customisations/palette';
 import type { CustomPopupProvider } from './customisations/replaceMenu';
 import { followChanges } from './followChanges';
-import { followTyping } from './followTyping';
 import type { SafeCommandStack } from './SafeCommandStack';
 import { XmlExport } from './XmlExport';
 
@@ -36,6 +35,8 @@ export interface AdapterEvents {
   EVENT_BPMN_ADAPTER_SELECTION_CHANGED: [elements: Element[]];
   /** At once after each command, and while a label is typed; the XML follows. */
   EVENT_BPMN_ADAPTER_EDITED: [];
+  /** The user no longer types on the canvas. */
+  EVENT_BPMN_ADAPTER_NAME_CLOSED: [];
   /** Their marks may be different. Some may be gone. */
   EVENT_BPMN_ADAPTER_ELEMENTS_CHANGED: [elementIds: Set<string>];
   EVENT_BPMN_ADAPTER_XML_CHANGED: [xml: string];
@@ -48,7 +49,8 @@ export interface AdapterEvents {
 }
 
 interface WrittenXml {
-  position: SafeCommandStack['position'];
+  /** Undefined for a text with a name that was still being typed. */
+  position: SafeCommandStack['position'] | undefined;
   xml: string;
 }
 
@@ -133,31 +135,30 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
 
   async getXml(): Promise<string> {
     try {
-      return (await this.modeler.saveXML({ format: true })).xml!;
+      // the kit writes the text at once, and only its answer comes later
+      return (await this.getOpenName().include(() => this.modeler.saveXML({ format: true }))).xml!;
     } catch (error) {
       throw new Error(`ERROR: while saving XML for BPMN\n\n${error}`, { cause: error });
     }
   }
 
-  /** Until no label is open on the canvas. */
-  waitForTyping(): Promise<void> {
-    if (!this.getDirectEditing().isActive()) return Promise.resolve();
-    return new Promise((resolve) => this.modeler.get<EventBus>('eventBus').once('directEditing.deactivate', () => resolve()));
+  isTyping(): boolean {
+    return this.getOpenName().isActive();
   }
 
-  /** Ends what the user is typing on the canvas, and waits until the document has the XML of the last command. */
+  /** Waits until the document has the XML of all that was drawn and typed. A name that is open stays so. */
   completeEdits(): Promise<void> {
-    this.getDirectEditing().complete();
+    this.getOpenName().commit();
     return this.xmlExport.complete();
   }
 
   /** Shows another text in the same view; nothing of this is an edit. When it can't be shown, the diagram stays as `currentXml` has it. */
   async replaceDiagram(xml: string, currentXml: string): Promise<void> {
-    this.cancelDragging();
     const definitions = this.getDefinitions();
     const selectedIds = this.getSelection()
       .get()
       .map(({ id }) => id);
+    this.endGesture();
     this.isPaused = true;
     try {
       await this.setXml(xml);
@@ -225,12 +226,12 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   }
 
   undo(): void {
-    this.cancelDragging();
+    this.endGesture();
     this.getCommandStack().undo();
   }
 
   redo(): void {
-    this.cancelDragging();
+    this.endGesture();
     this.getCommandStack().redo();
   }
 
@@ -285,12 +286,12 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   getClipboard = () => this.getModelerComponentByName<Clipboard>('clipboard');
   getCommandStack = () => this.getModelerComponentByName<SafeCommandStack>('commandStack');
   getEditorActions = () => this.getModelerComponentByName<EditorActions>('editorActions');
-  getDirectEditing = () => this.getModelerComponentByName<DirectEditing>('directEditing');
   getElementRegistry = () => this.getModelerComponentByName<ElementRegistry>('elementRegistry');
   getGrid = () => this.getModelerComponentByName<{ toggle(visible: boolean): void }>('grid');
   getInjector = () => this.getModelerComponentByName<Injector>('injector');
   getModdle = () => this.getModelerComponentByName<Moddle>('moddle');
   getModeling = () => this.getModelerComponentByName<Modeling>('modeling');
+  getOpenName = () => this.getModelerComponentByName<OpenName>('directEditing');
   getOverlays = () => this.getModelerComponentByName<Overlays>('overlays');
   getSelection = () => this.getModelerComponentByName<Selection>('selection');
 
@@ -320,7 +321,11 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     });
     on('commandStack.changed', () => this.onCommand());
     followChanges(eventBus, (elementIds) => this.emit('EVENT_BPMN_ADAPTER_ELEMENTS_CHANGED', [elementIds]));
-    followTyping(this.getCanvas().getContainer(), eventBus, this.getDirectEditing(), () => this.onCommand());
+    on('name.typed', () => this.onCommand());
+    on<{ isEdited: boolean }>('name.closed', ({ isEdited }) => {
+      if (isEdited) this.onCommand();
+      this.emit('EVENT_BPMN_ADAPTER_NAME_CLOSED');
+    });
     on<{ viewbox: CanvasViewbox }>('canvas.viewbox.changed', ({ viewbox }) =>
       this.emit('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', [{ viewbox, zoom: viewbox.scale }]),
     );
@@ -336,9 +341,10 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     );
   }
 
-  /** What hangs on the pointer may begin at an element that is about to go. */
-  private cancelDragging(): void {
+  /** What hangs on the pointer may begin at an element that is about to go, and a name that stays open would be written again. */
+  private endGesture(): void {
     this.getModelerComponentByName<Dragging>('dragging').cancel(true);
+    this.getOpenName().complete();
   }
 
   private onCommand(): void {
@@ -353,9 +359,9 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   }
 
   private async exportXml(): Promise<void> {
-    const { position } = this.getCommandStack();
+    const position = this.getOpenName().isEdited() ? undefined : this.getCommandStack().position;
     // when every change is undone, the document is again the text that it was, to the last blank
-    const known = !this.getDirectEditing().isActive() && [this.saved, this.read].find((text) => text.position === position);
+    const known = position !== undefined && [this.saved, this.read].find((text) => text.position === position);
     this.written = known || { position, xml: await this.getXml() };
     this.emit('EVENT_BPMN_ADAPTER_XML_CHANGED', [this.written.xml]);
   }

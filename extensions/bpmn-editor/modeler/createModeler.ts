@@ -11,6 +11,7 @@ import { cornerMinimapModule } from '../shared/cornerMinimapModule';
 import { hoverZoomScrollModule } from '../shared/hoverZoomScrollModule';
 import { keepSelectionModule } from '../shared/keepSelectionModule';
 import { themeOptions } from '../shared/themeOptions';
+import { ClickAfterDrag } from './customisations/ClickAfterDrag';
 import { CompleteCopies } from './customisations/CompleteCopies';
 import { CompleteTypeChange } from './customisations/CompleteTypeChange';
 import { CustomContextPadProvider } from './customisations/contextPad';
@@ -28,6 +29,7 @@ import { ForeignParents } from './customisations/ForeignParents';
 import { ForeignTargets } from './customisations/ForeignTargets';
 import { NameEditing } from './customisations/NameEditing';
 import { NotesWithPools } from './customisations/NotesWithPools';
+import { OpenName } from './customisations/OpenName';
 import { PoolProcess } from './customisations/PoolProcess';
 import { CustomPaletteProvider } from './customisations/palette';
 import { RestingPointer } from './customisations/RestingPointer';
@@ -54,6 +56,7 @@ const editorModule = {
     'foreignCalls',
     'foreignFlows',
     'entryButtons',
+    'clickAfterDrag',
   ],
   customRules: ['type', CustomRules],
   customPaletteProvider: ['type', CustomPaletteProvider],
@@ -66,10 +69,12 @@ const editorModule = {
   notesWithPools: ['type', NotesWithPools],
   exactLabelUndo: ['type', ExactLabelUndo],
   entryButtons: ['type', EntryButtons],
+  clickAfterDrag: ['type', ClickAfterDrag],
   commandStack: ['type', SafeCommandStack],
   contextPad: ['type', SteadyContextPad],
   mouse: ['type', RestingPointer],
   spaceTool: ['type', SpaceWithFlows],
+  directEditing: ['type', OpenName],
   labelEditingProvider: ['type', NameEditing],
   foreignBounds: ['type', ForeignBounds],
   foreignCalls: ['type', ForeignCalls],

@@ -22,9 +22,9 @@ export class NameEditing extends LabelEditingProvider {
     });
   }
 
-  /** The kit also calls it for a text that is as before, but for the blanks around it. Only notes keep the size that the user gave the box. */
+  /** The kit also calls it for a box of another size. Only notes keep the size that the user gave it. */
   override update(element: Element, text: string, previousText: string, box: Rect): void {
-    if (text !== previousText.trim() || (is(element, 'bpmn:TextAnnotation') && this.isResized(element, box)))
+    if (text !== previousText || (is(element, 'bpmn:TextAnnotation') && this.isResized(element, box)))
       super.update(element, text, previousText, box);
   }
 
