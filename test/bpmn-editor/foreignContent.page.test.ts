@@ -177,6 +177,18 @@ test('a text from an office program leaves the file valid, and its words apart',
   expect(readFile()).toContain('name="Pack&#10;and send"');
 });
 
+test('a file keeps its line ends and its byte-order mark', async () => {
+  const { model, move, save, readFile } = await openDiagram(`\uFEFF${buildDiagram().replaceAll('\n', '\r\n')}`);
+  const before = readFile();
+  move('Task_1');
+  await save();
+  expect(readFile()).toMatch(/^\uFEFF<\?xml/);
+  expect(readFile()).not.toMatch(/[^\r]\n/);
+  model.undo();
+  await save();
+  expect(readFile()).toBe(before);
+});
+
 test('a file in another encoding keeps its letters, also when it is saved after everything was undone', async () => {
   const xml = buildDiagram().replace('UTF-8', 'ISO-8859-1').replace('Pack', 'Prüfen');
   const { find, model, move, save, readFile } = await openDiagram(Uint8Array.from(xml, (letter) => letter.charCodeAt(0)));

@@ -62,7 +62,7 @@ export class BpmnDocumentModel extends TextFileModel {
     this.subscriptions.add(new DiagramDisplay(halvek, adapter, (elementIds) => this.refreshOverlays(elementIds)));
     adapter.on('EVENT_BPMN_ADAPTER_EDITED', () => this.markAsEdited());
     adapter.on('EVENT_BPMN_ADAPTER_NAME_CLOSED', () => void this.followFile());
-    adapter.on('EVENT_BPMN_ADAPTER_XML_CHANGED', (xml) => this.updateCurrentData(xml));
+    adapter.on('EVENT_BPMN_ADAPTER_XML_CHANGED', (xml) => this.updateCurrentData(this.withFormOfFile(xml)));
     adapter.on('EVENT_BPMN_ADAPTER_LABEL_CHANGED', (elementId, label) => this.syncIdWithName(elementId, label));
     this.subscriptions.add(publishView(adapter, (metadata) => this.updateMetadata(metadata)));
     this.elements.on('EVENT_BPMN_ELEMENT_ID_UPDATED', (previousId, id) => {
@@ -220,6 +220,13 @@ export class BpmnDocumentModel extends TextFileModel {
   private markAsEdited(): void {
     if (this.currentData === this.originalData) this.updateCurrentData(`${this.currentData}\n`);
     else this.updateMetadata({}); // the panes show the edit at once
+  }
+
+  /** The kit ends lines in its own way, and writes no byte-order mark. */
+  private withFormOfFile(xml: string): string {
+    const form = this.currentData ?? '';
+    const text = form.includes('\r\n') ? xml.replace(/\r?\n/g, '\r\n') : xml;
+    return form.startsWith('\uFEFF') ? text.replace(/^\uFEFF?/, '\uFEFF') : text;
   }
 
   private syncIdWithName(elementId: string, label: string): void {
