@@ -1,9 +1,9 @@
 import type EventBus from 'diagram-js/lib/core/EventBus';
 import { expect, test } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { newDiagramXml } from '../../extensions/bpmn-editor/newDiagram/newDiagramXml';
 import { buildDiagram } from './diagrams';
-import { openDiagram } from './openDiagram';
+import { openDiagram, openEditor } from './openDiagram';
 
 test('a label that is still being typed is saved, with an id of its own, and one undo takes both back', async () => {
   const { halvek, typeLabel, save, readFile, model, find } = await openDiagram(buildDiagram());
@@ -53,6 +53,15 @@ test('what is drawn is unsaved at once, and a diagram that is undone is its file
   model.undo();
   await model.completeEdits();
   expect(editorDocument).toMatchObject({ hasUnsavedChanges: false, data: { current: xml } });
+});
+
+test('a diagram that has no file yet can be inspected', async () => {
+  const { halvek } = await openEditor();
+  halvek.commands.executeCommand('bpmn.editor.newBpmnDocument');
+  halvek.commands.executeCommand('std.workbench.toggleEditorDocumentInspector');
+  await userEvent.click(page.getByText('XML', { exact: true }));
+  await userEvent.click(page.getByTitle(/^Open in new tab/));
+  await expect.element(page.getByText('XML of BPMN "Untitled-1"')).toBeVisible();
 });
 
 test('edits outlast a command that fails', async () => {

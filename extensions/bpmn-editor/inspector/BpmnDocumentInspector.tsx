@@ -27,7 +27,7 @@ export const BpmnDocumentInspector = createDiagramInspector({
   fragmentType: 'bpmn.inspector.item',
   xmlFragmentId: 'process-model',
   idName: 'processId',
-  getId: (model: BpmnDocumentModel) => model.getCurrentFilename(),
+  getId: (_model: BpmnDocumentModel, { label }) => label, // its file's name, once it has one
   readText: readInspectedText,
   getSelected: ({ selection }) => selection.getElements(),
   describeSelected: ({ id: elementId, name }) =>

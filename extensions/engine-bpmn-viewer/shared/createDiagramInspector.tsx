@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
 import { InspectedText } from '../../../components/panes/InspectedText';
+import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { PaneProps } from '../../../workbench/panes/PaneProvider';
 import { InspectorTree, type InspectorView, type InspectorViewProps } from '../../std/shared/InspectorTree';
 import type { DiagramKind } from './DiagramKind';
@@ -33,7 +34,7 @@ interface DiagramInspector<Model, Element> {
   xmlFragmentId: string;
   /** The id of the document, and how addresses call it. */
   idName: string;
-  getId(model: Model): string;
+  getId(model: Model, editorDocument: EditorDocument): string;
   readText(model: Model, data: Record<string, string | undefined>): string | null;
   getSelected(model: Model): Element[];
   /** An element that is selected alone. */
@@ -100,6 +101,7 @@ function Texts<Model, Element>({
   inspector: { fragmentType, idName, getId, readText },
   texts,
 }: ViewProps<Model, Element> & { texts: DiagramText[] }) {
+  const id = getId(model, editorDocument);
   return (
     <div className="inspector__blocks">
       {texts.map(({ title, fragmentId, propertyName = title, htmlId, language, data }, index) => (
@@ -113,8 +115,8 @@ function Texts<Model, Element>({
           htmlId={htmlId}
           tab={{
             type: fragmentType,
-            fragmentId: `${getId(model)}-${fragmentId}`,
-            additionalData: { ...(language && { language }), [idName]: getId(model), propertyName, ...data },
+            fragmentId: `${id}-${fragmentId}`,
+            additionalData: { ...(language && { language }), [idName]: id, propertyName, ...data },
           }}
         />
       ))}
