@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { EditorDocument } from '../../workbench/editors/EditorDocument';
 import type { HalvekOptions } from '../../workbench/HalvekOptions';
 import { createTestHalvek } from './createTestHalvek';
 
@@ -123,6 +124,12 @@ test('the title names the document and the folder', async () => {
     return document.title;
   });
   expect(titles).toEqual([`${halvek.env.productNameWithReleaseChannel} — orders`, 'a.bpmn — orders', 'orders']);
+
+  await halvek.initialize();
+  const script = { label: '' } as EditorDocument;
+  focused.mockReturnValue(script);
+  halvek.editors.updateEditorDocumentLabel(script, '↳ Script');
+  expect(document.title).toBe('↳ Script — orders');
 });
 
 test('what nobody catches is shown, an error that is raised twice only once', () => {

@@ -205,6 +205,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
 
   updateEditorDocumentLabel(editorDocument: EditorDocument, label: string): void {
     this.editorAreaManager.updateEditorDocumentLabel(editorDocument, label);
+    this.emit('EVENT_EDITOR_DOCUMENT_TITLE_UPDATED', [editorDocument]);
   }
 
   setEditorTabsVisibility(visible: boolean): void {
@@ -443,9 +444,8 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
       this.layoutStorage.storeSoon();
     });
     models.on('EVENT_EDITOR_DOCUMENT_LABEL_UPDATED', (editorDocument, label) => {
-      area.updateEditorDocumentLabel(editorDocument, label);
       this.halvek.recentlyOpened.updateRecentlyOpenedEditorDocumentLabel(editorDocument.uri, label);
-      this.emit('EVENT_EDITOR_DOCUMENT_TITLE_UPDATED', [editorDocument]);
+      this.updateEditorDocumentLabel(editorDocument, label);
     });
     models.on('EVENT_EDITOR_DOCUMENT_URI_UPDATED', (previousUri, uri) => this.moveEditorDocument(previousUri, uri));
   }
