@@ -4,7 +4,7 @@ import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
 import { askEngine } from '../shared/askEngine';
 import { PendingOperation } from './PendingOperation';
-import { findDebuggers, getAffected, isRunning, reportResult, type SingleInstanceArgs } from './processInstances';
+import { countInstances, findDebuggers, getAffected, isRunning, reportResult, type SingleInstanceArgs } from './processInstances';
 
 interface ManyInstancesArgs {
   engineUrl: string;
@@ -33,7 +33,7 @@ export function createDeleteCommands(): CommandTable {
         getAffected(processInstancesToDelete, hasEnded).length > 0 && canDelete(halvek, engineUrl),
       async run(halvek, { engineUrl, processInstancesToDelete }: ManyInstancesArgs) {
         const ended = getAffected(processInstancesToDelete, hasEnded);
-        const texts = [`Are you sure you want to delete **${ended.length} process instances**?`];
+        const texts = [`Are you sure you want to delete ${countInstances(ended.length)}?`];
         if (!processInstancesToDelete.every(hasEnded)) texts.push('Note that running Process Instances cannot be deleted.');
         if (!(await confirm(halvek, texts))) return;
         const ids = ended.map(({ processInstanceId }) => processInstanceId);

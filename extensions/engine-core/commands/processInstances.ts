@@ -14,6 +14,9 @@ export const isRunning = ({ state }: ProcessInstance): boolean => state === Proc
 export const hasFailed = ({ state }: ProcessInstance): boolean =>
   state === ProcessInstanceState.error || state === ProcessInstanceState.terminated;
 
+/** For a question in markdown, such as "**2 failed process instances**". */
+export const countInstances = (count: number, kind = ''): string => `**${count} ${kind}process ${count === 1 ? 'instance' : 'instances'}**`;
+
 /** Those of the chosen instances that an action is about. Instances of embedded sub-processes share the fate of the one around them. */
 export function getAffected(chosen: ProcessInstance[], isAffected: (processInstance: ProcessInstance) => boolean): ProcessInstance[] {
   const ids = new Set(chosen.map(({ processInstanceId }) => processInstanceId));

@@ -12,7 +12,7 @@ import { nameFailure } from '../shared/failures';
 import { getShortProcessInstanceId } from '../shared/shortIds';
 import { expectJson, readTypedJson, tokenField } from '../shared/typedJson';
 import { PendingOperation } from './PendingOperation';
-import { findDebuggers, forEachInstance, getAffected, hasFailed, type SingleInstanceArgs } from './processInstances';
+import { countInstances, findDebuggers, forEachInstance, getAffected, hasFailed, type SingleInstanceArgs } from './processInstances';
 
 interface ManyInstancesArgs {
   engineUrl: string;
@@ -51,7 +51,7 @@ export function createRetryCommands(): CommandTable {
         getAffected(processInstancesToRetry, hasFailed).length > 0 && isFree(halvek) && halvek.engines.isCurrentlyOnline(engineUrl),
       async run(halvek, { engineUrl, processInstancesToRetry }: ManyInstancesArgs) {
         const { length } = getAffected(processInstancesToRetry, hasFailed);
-        const question = `You are about to retry **${length} failed process instances**.\n\nAre you sure?`;
+        const question = `You are about to retry ${countInstances(length, 'failed ')}.\n\nAre you sure?`;
         const options = await askForOptions(halvek, engineUrl, [question]);
         if (!options) return;
         await retry.run(halvek, async () => {

@@ -7,7 +7,7 @@ import { askEngine } from '../shared/askEngine';
 import { dedentText } from '../shared/dedentText';
 import { nameFailure } from '../shared/failures';
 import { PendingOperation } from './PendingOperation';
-import { forEachInstance, getAffected, isRunning, type SingleInstanceArgs } from './processInstances';
+import { countInstances, forEachInstance, getAffected, isRunning, type SingleInstanceArgs } from './processInstances';
 
 interface ManyInstancesArgs {
   engineUrl: string;
@@ -34,7 +34,7 @@ export function createTerminateCommands(): CommandTable {
         !termination.isPending && getAffected(processInstancesToTerminate, isRunning).length > 0 && engines.isCurrentlyOnline(engineUrl),
       async run(halvek, { engineUrl, processInstancesToTerminate }: ManyInstancesArgs) {
         const { length } = getAffected(processInstancesToTerminate, isRunning);
-        if (!(await confirm(halvek, `Are you sure you want to terminate **${length} running process instances**?`))) return;
+        if (!(await confirm(halvek, `Are you sure you want to terminate ${countInstances(length, 'running ')}?`))) return;
         await termination.run(halvek, () =>
           forEachInstance(
             halvek,
