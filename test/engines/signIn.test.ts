@@ -136,6 +136,15 @@ test('an engine with a root access of its own is online for those who sign in, u
   accept();
   await waitFor(isOnline);
 
+  const select = (userLogin: string) =>
+    driver.run(`halvek.commands.executeCommand('engine.selectUser', [{ engineUrl: '${engine.url}', userLogin: ${userLogin} }])`);
+  const notices = (text: string) => `document.querySelector('.editor').innerText.includes('${text}')`;
+  await driver.run(`halvek.commands.executeCommand('tolvaneBrowser.openProcessInstanceListPage', [{ engineUrl: '${engine.url}' }])`);
+  await select('undefined');
+  await waitFor(`!${isOnline} && ${notices('You are not logged in')} && !${notices('Connection to engine lost')}`);
+  await select('halvek.userLogins.getUserLogins()[0]');
+  await waitFor(`${isOnline} && !${notices('You are not logged in')}`);
+
   await driver.run(`window.isTold = false; halvek.userLogins.signout(halvek.userLogins.getUserLogins()[0])`);
   await waitFor(`window.isTold && !${isOnline}`);
 });

@@ -8,6 +8,7 @@ export class EngineConnection {
   readonly client: EngineClient;
   /** The login that the connection has where the engine refuses the root access. */
   private login: string | null = null;
+  private isRefusing = false;
   private refreshing: Promise<void> | null = null;
   private isDisposed = false;
 
@@ -28,6 +29,7 @@ export class EngineConnection {
     });
     const { applicationInfo } = this.client;
     applicationInfo.onConnected(async () => {
+      this.isRefusing = false;
       await this.announce('EVENT_ENGINE_CONNECTION_CONNECTED');
       await this.signInSilently();
     });
@@ -38,6 +40,11 @@ export class EngineConnection {
       await engines.getEngineInfo(engineUrl);
       await this.signInSilently();
     }, true); // once: whoever signs out there later wants to stay signed out
+  }
+
+  /** The engine answers, but accepts neither the root access nor the user. */
+  get wantsLogin(): boolean {
+    return this.isRefusing && !this.client.applicationInfo.connected;
   }
 
   /** A renewed login leaves the connection alone: whoever has to connect again reads the newest token. */
@@ -66,6 +73,10 @@ export class EngineConnection {
   private tryOtherIdentity(): void {
     this.login = this.login ? null : this.getActiveLogin();
     if (this.login) this.client.applicationInfo.reconnect();
+    else if (!this.isRefusing) {
+      this.isRefusing = true;
+      this.engines.emit('EVENT_ENGINE_CONNECTION_LOST', [{ url: this.engineUrl }]); // who waits for the engine learns why
+    }
   }
 
   private async announce(event: 'EVENT_ENGINE_CONNECTION_CONNECTED' | 'EVENT_ENGINE_RECONNECTED'): Promise<void> {

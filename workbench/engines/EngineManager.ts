@@ -90,6 +90,11 @@ export class EngineManager extends AbstractEmitter<EngineEvents> {
     return engineUrl ? this.getClient(engineUrl).applicationInfo.connected : false;
   }
 
+  /** Whether it is offline only because nobody is signed in whom it accepts. */
+  wantsLogin(engineUrl: string): boolean {
+    return this.connections.get(engineUrl)?.wantsLogin ?? false;
+  }
+
   getTolvanes(): TolvaneEntry[] {
     return [...this.tolvanesMap.values()].map((tolvane) => ({ ...tolvane, name: this.getEngineName(tolvane.engineUrl) }));
   }

@@ -45,7 +45,10 @@ export function EngineDiagramContent({ quarrow, engineUrl, status, diagram, erro
   return (
     <EditorContent>
       <div className="engine-diagram">
-        {!isOnline && <div className="editor__hint">{getConnectionText(connectionGracePeriodExpired, initialConnectionDone)}</div>}
+        {engines.wantsLogin(engineUrl) && <NotLoggedInNotice quarrow={quarrow} engineUrl={engineUrl} />}
+        {!isOnline && !engines.wantsLogin(engineUrl) && (
+          <div className="editor__hint">{getConnectionText(connectionGracePeriodExpired, initialConnectionDone)}</div>
+        )}
         {isTimeout && <EditorLoadingErrorHint errorMessage="Request timed out" retryNowHandler={retry} />}
         {isOnline && !engines.connectedEngineIsSupported(engineUrl) && (
           <DeprecatedEngineNotice quarrow={quarrow} engineVersion={engines.getEngineInfoFromCache(engineUrl)?.version} />

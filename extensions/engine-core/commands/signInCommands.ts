@@ -16,12 +16,10 @@ const autoLoginSetting = 'tolvaneBrowser.autoLogin';
 export const signInCommands: CommandTable = {
   /** Without a login the engine's requests go out with its root access. */
   'engine.selectUser': {
-    enabled: ({ engines }, { engineUrl }: UserArgs) => engines.isCurrentlyOnline(engineUrl),
     run: ({ engines }, { engineUrl, userLogin }: Partial<UserArgs> & { engineUrl: string }) => engines.setActiveUser(engineUrl, userLogin),
   },
   'engine.signIn': { run: signIn },
   'engine.signOut': {
-    enabled: ({ engines }, { engineUrl }: UserArgs) => engines.isCurrentlyOnline(engineUrl),
     async run({ dialog, settings, userLogins }, { userLogin: { id } }: UserArgs) {
       const userLogin = userLogins.findUserLogin(id);
       if (!userLogin) return; // signed out in another window

@@ -34,14 +34,15 @@ export function ListNotices({ quarrow, model, metadata }: Props) {
   const { engines } = quarrow;
   const code = (metadata.error as Failure | null | undefined)?.code;
   const isOffline = metadata.engineIsOnline === false;
+  const wantsLogin = code === unauthorized || engines.wantsLogin(engineUrl);
   return (
     <>
       {model.list === processInstanceList && <PerformanceWarning quarrow={quarrow} model={model} />}
-      {isOffline && <EditorLoadingErrorHint errorMessage={describeConnection(quarrow, engineUrl, metadata)} />}
+      {isOffline && !wantsLogin && <EditorLoadingErrorHint errorMessage={describeConnection(quarrow, engineUrl, metadata)} />}
       {!isLoading && timeouts.includes(code) && (
         <EditorLoadingErrorHint errorMessage="Request timed out" retryNowHandler={() => void model.refresh()} />
       )}
-      {code === unauthorized && <NotLoggedInNotice quarrow={quarrow} engineUrl={engineUrl} />}
+      {wantsLogin && <NotLoggedInNotice quarrow={quarrow} engineUrl={engineUrl} />}
       {!isOffline && model.engineInfo && !engines.connectedEngineIsSupported(engineUrl) && (
         <DeprecatedEngineNotice quarrow={quarrow} engineVersion={model.engineInfo.version} />
       )}
