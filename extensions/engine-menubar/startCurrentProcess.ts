@@ -1,3 +1,4 @@
+import { waitUntil } from '../../base/waitUntil';
 import { DialogResponse } from '../../workbench/dialogs/DialogOptions';
 import type { EditorDocument } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
@@ -18,8 +19,11 @@ export async function prepareStart(
   return async () => {
     const process = await chooseProcessToStart(halvek, editorDocument.label, processes);
     if (!process) return;
+    const { commands, engines } = halvek;
+    // of an engine that was held up, the connection comes back some moments after its answer
+    await waitUntil(() => engines.isCurrentlyOnline(engineUrl), `The connection to "${engines.getEngineName(engineUrl)}" was lost.`);
     const args = { engineUrl, processModelId: process.id, processModelName: process.name };
-    await halvek.commands.executeCommand(`engine.${kind}ProcessAndOpenDebugger`, [args]);
+    await commands.executeCommand(`engine.${kind}ProcessAndOpenDebugger`, [args]);
   };
 }
 
