@@ -9,6 +9,7 @@ import type { CommandTable } from '../../../workbench/commands/registerCommands'
 import { type DerivedText, DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
 import { askEngine } from '../shared/askEngine';
+import { getShortProcessInstanceId } from '../shared/shortIds';
 import { expectJsonObject, readTypedJson, tokenField } from '../shared/typedJson';
 
 interface StartArgs {
@@ -119,7 +120,8 @@ function andOpenDebugger(startCommand: string): CommandTable[string] {
       const result = await commands.executeCommand<Promise<StartResult>>(startCommand, [args]);
       if (!result || !editors.hasDocumentTypeDefinitionForUri('ProcessInstanceViewerEditorDocument')) return;
       const query = `engineUrl=${encodeURIComponent(args.engineUrl)}&processInstanceId=${result.processInstanceId}`;
-      editors.focusOrOpenEditorDocument(`ProcessInstanceViewerEditorDocument?${query}`);
+      const label = `Instance: ${getShortProcessInstanceId(result.processInstanceId)}`; // until the debugger knows more
+      editors.focusOrOpenEditorDocument(`ProcessInstanceViewerEditorDocument?${query}`, label);
     },
   };
 }
