@@ -12,13 +12,18 @@ type Role = Exclude<AnyRole, 'hide' | 'hideothers' | 'services' | 'unhide'>;
 /** Does what the desktop does without a command of the workbench. */
 export type PerformRole = (role: Role) => void;
 
+/** The menu library would answer a click too. */
+export interface MenuClick {
+  preventBaseUIHandler(): void;
+}
+
 interface Props {
   quarrow: Halvek;
   items: MenuItem[];
   /** Where nobody can do it, the entries are disabled. */
   performRole: PerformRole | undefined;
   /** Runs what an entry does, after the focus has gone back to where it was, unless the menu stays open. */
-  choose(action: () => void, staysOpen?: boolean): void;
+  choose(click: MenuClick, action: () => void, staysOpen?: boolean): void;
 }
 
 /** The entries of a menu and its submenus; they stand in a popup of the menu library. */
@@ -49,7 +54,11 @@ function MenuEntry({ item, ...menu }: Omit<Props, 'items'> & { item: MenuItem })
     const label = item.label ?? roleLabels[role];
     const keystroke = (quarrow.env.isMac ? macKeystrokes : keystrokes)[role];
     return (
-      <Menu.Item className={getClassName(!!performRole)} disabled={!performRole} onClick={() => choose(() => performRole?.(role))}>
+      <Menu.Item
+        className={getClassName(!!performRole)}
+        disabled={!performRole}
+        onClick={(event) => choose(event, () => performRole?.(role))}
+      >
         {label}
         {keystroke && <span className="keystroke dropdown-item__keystroke">{keystroke}</span>}
       </Menu.Item>
@@ -66,8 +75,7 @@ function MenuEntry({ item, ...menu }: Omit<Props, 'items'> & { item: MenuItem })
       role={checked === undefined ? 'menuitem' : 'menuitemcheckbox'}
       aria-checked={checked}
       title={enabled ? undefined : disabledReason}
-      closeOnClick={!staysOpen}
-      onClick={(event) => choose(() => runCommand(event.nativeEvent), staysOpen)}
+      onClick={(event) => choose(event, () => runCommand(event.nativeEvent), staysOpen)}
     >
       <EntryContent quarrow={quarrow} item={item} />
     </Menu.Item>

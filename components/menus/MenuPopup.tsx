@@ -5,7 +5,7 @@ import type { Point } from './openMenu';
 interface Props {
   /** A submenu has none: it opens beside its entry. */
   anchor?: Element | Point;
-  finalFocus?: () => HTMLElement | null;
+  finalFocus?: () => HTMLElement | false | null;
   /** The arrow keys go on from the first entry. */
   chooseFirst?: boolean;
   lang?: string;

@@ -1,9 +1,9 @@
 import { Menu } from '@base-ui/react/menu';
 import type { Halvek } from '../../workbench/Halvek';
 import type { MenuItem } from '../../workbench/menus/MenuItem';
-import { MenuEntries, type PerformRole } from './MenuEntries';
+import { type MenuClick, MenuEntries, type PerformRole } from './MenuEntries';
 import { MenuPopup } from './MenuPopup';
-import type { MenuRequest } from './openMenu';
+import { isInOpenMenu, type MenuRequest } from './openMenu';
 
 interface MenuViewProps extends MenuRequest {
   quarrow: Halvek;
@@ -17,7 +17,8 @@ interface MenuViewProps extends MenuRequest {
 }
 
 export function MenuView({ quarrow, performRole, items, focused, anchor, byKeyboard, isOpen, close, rebuild }: MenuViewProps) {
-  const choose = (action: () => void, staysOpen = false) => {
+  const choose = (click: MenuClick, action: () => void, staysOpen = false) => {
+    click.preventBaseUIHandler(); // it would give the focus to the entry, and so take it from what the entry opens
     if (staysOpen) {
       action();
       return rebuild();
@@ -41,10 +42,13 @@ export function MenuView({ quarrow, performRole, items, focused, anchor, byKeybo
           if (details.reason === 'escape-key') focused?.focus({ preventScroll: true }); // the library leaves out drawings, such as a diagram
         }}
       >
-        <MenuPopup anchor={anchor} chooseFirst={byKeyboard} finalFocus={() => focused}>
+        <MenuPopup anchor={anchor} chooseFirst={byKeyboard} finalFocus={() => !hasFocusElsewhere() && focused}>
           <MenuEntries quarrow={quarrow} items={items} performRole={performRole} choose={choose} />
         </MenuPopup>
       </Menu.Root>
     </div>
   );
 }
+
+/** A search that was chosen has taken it, or the field that was clicked beside the menu. */
+const hasFocusElsewhere = (): boolean => document.activeElement !== document.body && !isInOpenMenu(document.activeElement);

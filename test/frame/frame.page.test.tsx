@@ -70,6 +70,24 @@ test('the keyboard finds its way through the menu, which gives the focus back be
   await expect.poll(() => document.querySelector('.dropdown-menu')).toBeNull();
 });
 
+test('a search that the menu opens has the focus', async () => {
+  const search = document.body.appendChild(document.createElement('input'));
+  const { halvek } = await openWindow({
+    load({ commands, menus }) {
+      commands.register('test.find', () => search.focus());
+      menus.registerMenu('std/application/main', async () => [{ type: 'command', id: 'find', label: 'Find', command: 'test.find' }]);
+    },
+  });
+  halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
+  await userEvent.click(page.getByRole('textbox', { name: 'a.txt' }));
+  await userEvent.keyboard('{F10}');
+  await expect.poll(() => document.activeElement?.textContent).toBe('Find');
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => document.querySelector('.dropdown-menu')).toBeNull();
+  expect(document.activeElement).toBe(search);
+  search.remove();
+});
+
 test('a document that the quick jump shows gets the focus, also when its file is looked for first', async () => {
   const { halvek } = await openWindow();
   halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
