@@ -35,7 +35,9 @@ export class DiffField implements Widget<DiffProps> {
         useInlineViewWhenSpaceIsLimited: false,
       }),
     );
-    this.editor.setModel({ original: this.before, modified: this.after });
+    // ends before the texts: the kit would miss the result of a comparison that is under way
+    this.editor.setModel(this.subscriptions.add(this.editor.createViewModel({ original: this.before, modified: this.after })));
+    this.editor.revealFirstDiff();
     this.editor.createContextKey(fieldContext, true);
     for (const subscription of followTheme(quarrow)) this.subscriptions.add(subscription);
     if (output) this.subscriptions.add(this.after.onDidChangeContent(() => (output.value = this.getText())));

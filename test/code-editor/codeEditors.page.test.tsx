@@ -3,6 +3,7 @@ import '../../components/styles/workbench.css';
 import { type ReactNode, useState } from 'react';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { DiffEditor } from '../../components/code-editor/DiffEditor';
 import { MultiLineCodeEditor } from '../../components/code-editor/MultiLineCodeEditor';
 import { OneLineCodeEditor } from '../../components/code-editor/OneLineCodeEditor';
 import type { OneLineProps } from '../../components/code-editor/Widget';
@@ -214,4 +215,10 @@ test('suggestions that come for a field that is gone trouble nobody', async () =
     root.render(null);
     await new Promise((resolve) => setTimeout(resolve, 200)); // an error that nobody catches fails the run
   }
+});
+
+test('a comparison begins at the first difference', async () => {
+  const lines = 'same\n'.repeat(300);
+  show(<DiffEditor quarrow={halvek} beforeValue={`${lines}theirs`} afterValue={`${lines}mine`} />);
+  await expect.poll(() => document.querySelector('.modified-in-monaco-diff-editor')?.textContent, patient).toContain('mine');
 });
