@@ -1,5 +1,6 @@
 import type { Moddle, ModdleElement } from 'bpmn-js/lib/model/Types';
 import { isAny } from 'bpmn-js/lib/util/ModelUtil';
+import type Canvas from 'diagram-js/lib/core/Canvas';
 import { maxBy } from 'es-toolkit';
 import { keepForeignContent } from '../../base/diagrams/keepForeignContent';
 import { DiagramImporter } from './DiagramImporter';
@@ -8,7 +9,7 @@ import { DiagramTextRenderer } from './DiagramTextRenderer';
 
 /** For every canvas: diagrams look as they did in the program that drew them. */
 export const diagramModule = {
-  __init__: [readDiagrams],
+  __init__: [readDiagrams, closeNoticeByKey],
   bpmnImporter: ['type', DiagramImporter],
   bpmnRenderer: ['type', DiagramRenderer],
   textRenderer: ['type', DiagramTextRenderer],
@@ -30,6 +31,16 @@ function readDiagrams(moddle: Moddle, viewer: Viewer): void {
   };
   const { open } = viewer;
   viewer.open = (diagram) => open.call(viewer, diagram ?? findMainDiagram(viewer.getDefinitions()));
+}
+
+closeNoticeByKey.$inject = ['canvas'];
+
+/** The kit's logo lays a notice over the whole page, which otherwise only a click beside it closes. */
+function closeNoticeByKey(canvas: Canvas): void {
+  const close = () => document.querySelector('.bjs-powered-by-lightbox')?.remove();
+  canvas.getContainer().parentElement!.addEventListener('click', ({ target }) => {
+    if ((target as Element).closest('.bjs-powered-by')) addEventListener('keydown', close, { capture: true, once: true });
+  });
 }
 
 /** The one that shows most: some programs put called processes before what calls them. */
