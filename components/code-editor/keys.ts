@@ -1,3 +1,4 @@
+import { MenuId, MenuRegistry } from 'monaco-editor/platform/actions/common/actions';
 import { monaco } from './monaco';
 
 const { KeyCode, KeyMod } = monaco;
@@ -50,6 +51,21 @@ monaco.editor.addKeybindingRules([
   { keybinding: KeyCode.Escape, command: `^${nothing}`, when: `${isIdle} && editorTabMovesFocus` }, // it is for the form around the field
   { keybinding: KeyMod.CtrlCmd | KeyCode.Space, command: nothing, when: plainContext },
 ]);
+
+/** Lists in the kit's menu: its own commands are none of this window's, and for symbols a field has no room. */
+const lists: Record<string, (isField: boolean) => boolean> = {
+  'editor.action.quickCommand': () => false,
+  'editor.action.quickOutline': (isField) => !isField,
+};
+for (const item of MenuRegistry.getMenuItems(MenuId.EditorContext)) {
+  const isOffered = lists[item.command?.id ?? ''];
+  const { when } = item;
+  if (!isOffered) continue;
+  item.when = {
+    evaluate: (context) => isOffered(Boolean(context.getValue(fieldContext))) && (when?.evaluate(context) ?? true),
+    keys: () => [...(when?.keys() ?? []), fieldContext],
+  };
+}
 
 function leaveField(): void {
   const field = document.activeElement as HTMLElement;

@@ -14,7 +14,6 @@ import JsonWorker from 'monaco-editor/languages/features/json/json.worker?worker
 import { jsonDefaults } from 'monaco-editor/languages/features/json/register';
 import * as typescript from 'monaco-editor/languages/features/typescript/register';
 import TsWorker from 'monaco-editor/languages/features/typescript/ts.worker?worker';
-import { MenuId, MenuRegistry } from 'monaco-editor/platform/actions/common/actions';
 import { publishSharedInstance } from '../getSharedInstance';
 import { defineThemes } from './themes';
 
@@ -40,9 +39,6 @@ for (const defaults of [typescript.javascriptDefaults, typescript.typescriptDefa
 typescript.javascriptDefaults.setCompilerOptions({ target: typescript.ScriptTarget.ES5, allowNonTsExtensions: true, lib: ['es2019'] });
 jsonDefaults.setDiagnosticsOptions({ ...jsonDefaults.diagnosticsOptions, comments: 'ignore' }); // settings have some
 monaco.languages.register({ id: 'xml', extensions: ['.bpmn'] }); // for diagrams that hold no drawing
-// the kit's own list of commands is none of this window's
-const listItem = MenuRegistry.getMenuItems(MenuId.EditorContext).find(({ command }) => command?.id === 'editor.action.quickCommand')!;
-listItem.when = { evaluate: () => false, keys: () => [] };
 defineThemes(monaco.editor);
 publishSharedInstance('codeEditor', monaco);
 
