@@ -65,14 +65,16 @@ export class SteadyContextPad extends ContextPad {
   _getPosition(target: ContextPadTarget): { left: number; top: number } {
     const { left, top } = kit._getPosition.call(this, target);
     const { offsetWidth, offsetHeight } = (this as unknown as Internals)._current!.html;
-    const canvas = this.canvas.getContainer().getBoundingClientRect();
+    const container = this.canvas.getContainer();
+    const canvas = container.getBoundingClientRect();
+    const tools = container.querySelector('.djs-palette')!.getBoundingClientRect();
     const element = kit._getTargetBounds.call(this, target);
     const isSeen = element.left < canvas.right && element.right > canvas.left && element.top < canvas.bottom && element.bottom > canvas.top;
     if (!isSeen) return { left, top };
     const farthest = canvas.width - offsetWidth;
     const otherSide = element.left - canvas.left - offsetWidth - gap;
     return {
-      left: left > farthest && otherSide > 0 ? otherSide : clamp(left, 0, farthest),
+      left: left > farthest && otherSide > tools.right - canvas.left ? otherSide : clamp(left, 0, farthest),
       top: clamp(top, 0, canvas.height - offsetHeight),
     };
   }
