@@ -26,11 +26,12 @@ export function mendDiagrams({ diagrams = [], rootElements = [] }: ModdleElement
     if (pool) plane.bpmnElement = pool.bpmnElement.$parent;
     else if (!isShowable(plane.bpmnElement) && !plane.bpmnElement?.$instanceOf('bpmn:SubProcess'))
       plane.bpmnElement = rootElements.find(isShowable);
-    const byParent = Map.groupBy(drawings, ({ bpmnElement }) => bpmnElement?.$parent);
     for (const drawing of drawings) {
       const { bpmnElement, bounds, isExpanded } = drawing;
       if (isExpanded !== undefined || !bounds || !bpmnElement?.$instanceOf('bpmn:SubProcess')) continue;
-      if (byParent.get(bpmnElement)?.some((inner) => inner.bounds && isWithin(inner.bounds, bounds))) drawing.isExpanded = true;
+      const isShown = (inner: ModdleElement) =>
+        inner.bpmnElement?.$parent === bpmnElement && inner.bounds && isWithin(inner.bounds, bounds);
+      if (drawings.some(isShown)) drawing.isExpanded = true;
     }
   }
 }
