@@ -31,6 +31,14 @@ test('a process grows by clicks and names alone, and each click does one thing',
   expect(readWay(find('Task_2') as Shape)).toEqual(['Send', 'Weigh', 'Lieferbar?', 'Load']);
 });
 
+test('the buttons of an element that fills the canvas lie beside the tools', async () => {
+  const { adapter } = await openDiagram(newDiagramXml);
+  adapter.zoomToViewport();
+  adapter.selectElements(['Participant_1']);
+  const find = (selector: string) => adapter.getCanvas().getContainer().querySelector(selector)!.getBoundingClientRect();
+  await expect.poll(() => find('.djs-context-pad.open').left).toBeGreaterThanOrEqual(find('.djs-palette').right);
+});
+
 test('looking at a name is no edit', async () => {
   const { adapter, model } = await openDiagram(buildDiagram().replace('"Pack"', '"Pack  the&#10;box "'));
   for (const id of ['Start_1', 'Task_1', 'Task_2']) {
@@ -173,8 +181,8 @@ test.each([60, -40])('the space tool moves tasks by %i without changing them, an
   expect(shapes.map(({ x }) => x)).toEqual(places);
 });
 
-test('a note that sticks out of its pool moves with it, and the pool keeps its size', async () => {
-  const { adapter, find } = await openDiagram(newDiagramXml);
+test('a note that sticks out of its pool moves with it, and both keep their size', async () => {
+  const { adapter, find, typeLabel } = await openDiagram(newDiagramXml);
   const pool = find('Participant_1') as Shape;
   const { y, height } = pool;
   const annotation = { type: 'bpmn:TextAnnotation' } as never;
@@ -185,6 +193,11 @@ test('a note that sticks out of its pool moves with it, and the pool keeps its s
   adapter.moveSelectedElements('down', true);
   expect(pool).toMatchObject({ y: y + 10, height });
   expect(note.y - pool.y).toBe(distance);
+  const { width } = note;
+  for (const text of ['Soon', 'Later']) {
+    await typeLabel(note.id, `${text}{Enter}`);
+    expect(note).toMatchObject({ width, businessObject: { text } });
+  }
 });
 
 test('a connection that hangs on the pointer goes with the element where it begins', async () => {

@@ -37,13 +37,8 @@ export class ColorContextPadItem implements ContextPadItem {
   }
 
   private open(element: Element): void {
-    const pad = document.querySelector('.djs-context-pad.open');
-    if (!pad) return;
-    const { left, bottom } = pad.getBoundingClientRect();
     this.panel = document.createElement('div');
     this.panel.className = 'color-panel';
-    this.panel.style.setProperty('--left', `${left}px`);
-    this.panel.style.setProperty('--top', `${bottom}px`);
     this.panel.tabIndex = -1; // a press between two colours leaves the focus in the panel
     this.panel.append(...this.getColors().map((color) => this.createSwatch(element, color)));
     this.panel.addEventListener('keydown', ({ key }) => key === 'Escape' && this.close());

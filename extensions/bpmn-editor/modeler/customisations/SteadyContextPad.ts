@@ -61,22 +61,27 @@ export class SteadyContextPad extends ContextPad {
     });
   }
 
-  /** All of it lies on the canvas as long as its element can be seen: on the other side, or above an element that fills the whole width. */
+  /**
+   * All of it lies on the canvas and beside the tools as long as its element can be seen: on the other side, below an element that fills the
+   * whole width, or on one that fills the view.
+   */
   _getPosition(target: ContextPadTarget): { left: number; top: number } {
     const { left, top } = kit._getPosition.call(this, target);
     const { offsetWidth, offsetHeight } = (this as unknown as Internals)._current!.html;
     const container = this.canvas.getContainer();
     const canvas = container.getBoundingClientRect();
-    const tools = container.querySelector('.djs-palette')!.getBoundingClientRect();
     const element = kit._getTargetBounds.call(this, target);
     const isSeen = element.left < canvas.right && element.right > canvas.left && element.top < canvas.bottom && element.bottom > canvas.top;
     if (!isSeen) return { left, top };
-    const farthest = canvas.width - offsetWidth;
+    const tools = container.querySelector<HTMLElement>('.djs-palette')!;
+    const nearest = tools.offsetLeft + tools.offsetWidth;
+    const [farthest, lowest] = [canvas.width - offsetWidth, canvas.height - offsetHeight];
+    const beside = clamp(top, 0, lowest);
+    if (left <= farthest) return { left: Math.max(left, nearest), top: beside };
     const otherSide = element.left - canvas.left - offsetWidth - gap;
-    return {
-      left: left > farthest && otherSide > tools.right - canvas.left ? otherSide : clamp(left, 0, farthest),
-      top: clamp(top, 0, canvas.height - offsetHeight),
-    };
+    if (otherSide >= nearest) return { left: otherSide, top: beside };
+    const below = element.bottom - canvas.top + gap;
+    return { left: farthest, top: below <= lowest ? below : beside };
   }
 
   private followPicture(): void {
