@@ -40,8 +40,8 @@ export function MarkdownKit(props: Props) {
     <div
       className="markdown-editor__kit"
       onBlur={completeDelayedWrites}
-      onFocus={({ target, currentTarget }) => {
-        if (!target.matches('.documentation-mdx-editor__content')) return;
+      onFocus={({ target, currentTarget, relatedTarget }) => {
+        if (!target.matches('.documentation-mdx-editor__content') || target.contains(relatedTarget)) return; // a task had it just now
         const scroller = currentTarget.firstElementChild!;
         const { scrollTop } = scroller;
         // after a field that had a cursor of its own, the browser puts this one to the start; the kit knows better, but scrolls there
@@ -51,6 +51,7 @@ export function MarkdownKit(props: Props) {
       onAuxClick={followLink}
       onKeyDownCapture={(event) => {
         touch();
+        releaseKey(event.nativeEvent);
         if (event.key === 'Tab' && !event.ctrlKey && !isIndenting()) event.stopPropagation(); // the kit would indent the paragraph
       }}
       onPointerDownCapture={touch}
@@ -80,6 +81,16 @@ export function MarkdownKit(props: Props) {
 function readLink(link: HTMLAnchorElement): string {
   const getLink = () => (mdx.lexical.$getNearestNodeFromDOMNode(link) as unknown as { getURL(): string }).getURL();
   return mdx.lexical.getNearestEditorFromDOMNode(link)?.read(getLink) ?? link.textContent; // that of the box
+}
+
+/** In code the kit keeps all keys to itself, also those that only the workbench knows. */
+function releaseKey(event: globalThis.KeyboardEvent): void {
+  const isText = !event.ctrlKey && !event.metaKey && !event.altKey && !/^F\d/.test(event.key);
+  if (isText || !(event.target as Element).closest('.cm-editor')) return;
+  const release = () => {
+    if (!event.defaultPrevented) event.stopPropagation = () => undefined;
+  };
+  event.target!.addEventListener('keydown', release, { once: true }); // after the code had it
 }
 
 /** In lists, tables and code Tab has a task of its own. */
