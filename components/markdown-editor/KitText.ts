@@ -1,6 +1,6 @@
 import { escapeMarkdown, unescapeMarkdown } from './escapeMarkdown';
-import { inlineReferences, restoreDefinitions } from './inlineReferences';
-import { keepFormatting } from './keepFormatting';
+import { inlineReferences, type References, restoreDefinitions, restoreReferences } from './inlineReferences';
+import { keepFormatting, partHtml } from './keepFormatting';
 
 /** A text on its way into the kit and back. All that the kit doesn't know, or writes in its own way, is dealt with here. */
 export class KitText {
@@ -8,27 +8,32 @@ export class KitText {
   readonly markdown: string;
   readonly bullet: '-' | '*' | '+';
   private readonly original: string;
+  private readonly references: References;
   private opened: string;
   private format: ((edited: string) => string) | null = null;
 
   constructor(private readonly data: string) {
     this.original = data.replace(/^\uFEFF/, '').replace(/\r\n?/g, '\n');
-    this.opened = this.original;
-    this.markdown = escapeMarkdown(inlineReferences(this.original));
+    const [markdown, references] = inlineReferences(partHtml(this.original));
+    this.markdown = escapeMarkdown(markdown);
+    this.opened = this.markdown;
+    this.references = references;
     this.bullet = (/^\s*([-*+]) /m.exec(this.original)?.[1] ?? '*') as '-' | '*' | '+';
   }
 
   /** Takes what the kit makes of the text by itself when it opens it. It reports that never, once or twice. */
   setOpened(markdown: string): void {
-    this.opened = clean(markdown);
+    this.opened = markdown;
   }
 
   /** The text after an edit, in the form that it had. */
   restore(markdown: string): string {
-    this.format ??= keepFormatting(this.original, this.opened);
-    const text = this.format(clean(markdown));
+    this.format ??= keepFormatting(this.original, this.clean(this.opened));
+    const text = this.format(this.clean(markdown));
     return (this.data.startsWith('\uFEFF') ? '\uFEFF' : '') + (this.data.includes('\r\n') ? text.replaceAll('\n', '\r\n') : text);
   }
-}
 
-const clean = (markdown: string): string => restoreDefinitions(unescapeMarkdown(markdown));
+  private clean(markdown: string): string {
+    return restoreReferences(restoreDefinitions(unescapeMarkdown(markdown)), this.references);
+  }
+}

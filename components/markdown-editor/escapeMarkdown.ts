@@ -1,10 +1,10 @@
 /** Fenced code, also in lists and quotes, and code spans. */
 const code =
   /(^[ \t>*+\-.)\d]*(`{3,}|~{3,})[^`\n]*\n[\s\S]*?(?:^[ \t>]*\2[`~]*[ \t]*$|$(?![\s\S]))|(?<!(?<!\\)(?:\\\\)*\\)(`+)(?!`)(?:(?!\n\s*\n)[\s\S])*?[^`]\3(?!`))/gm;
-const image = /<img\s(?:"[^"]*"|'[^']*'|[^>"'])*\/>/gi;
+const image = /<img(?:\s+[\w:-]+(?:="[^"]*"|='[^']*')?)*\s*\/>/gi;
 /** An address that holds blanks stands between angle brackets. */
 const address = /\]\(<[^>\n]*>/g;
-const untouched = new RegExp([code, image, address].map(({ source }) => `(?:${source})`).join('|'), 'gim');
+export const untouched = new RegExp([code, image, address].map(({ source }) => `(?:${source})`).join('|'), 'gim');
 
 /** Readers of markdown take a web address as it stands. The kit would find formats in it, such as "/_a_/". */
 const webAddress = /https?:\/\/(?:[^\s<>()[\]|*\\]|\\[&=~_])*(?:[\p{L}\p{N}/]|\\?=)/u;

@@ -87,6 +87,12 @@ test.each<[what: string, before: string, after?: string]>([
   ['an address in the same paragraph', 'http://wiki/_a_/page?id=12&lang=de, https://x.example/~b?t=ab==, AT&T, 5 = 3, the last word'],
   ['addresses below two lists', '* one\n\n- [ ] two\n\nSee [r].\n\nThen the last word\n\n[r]: https://x.example "Title"\n'],
   [
+    'the form of its paragraph, and HTML beside a list',
+    '<!-- toc -->\n* [One](#one)\n<!-- /toc -->\n\nOne\n===\nAn _old_ [`form`][d],\\\n[![Badge][b]][d] and the last word\n\n[d]: https://x.example\n[b]: b.png\n',
+  ],
+  ['the numbers and blanks of its list', '1. One\n1. two\n\n    - _three_\n\n1. the last word\n'],
+  ['the columns of its table', 'a|b\n-|-\none|the last word\nthree|*four*\n'],
+  [
     'all parts of a list entry',
     '* One\n  * two\n\n  1. three\n\n  the last word\n',
     '* One\n\n  the last word!\n  * two\n  1. three\n', // where inner lists can only be last
@@ -138,6 +144,18 @@ test('links lead to the files that they name, and their box goes with the tab', 
   await expect.element(box).not.toBeInTheDocument();
   halvek.editors.focusOrOpenEditorDocument(uri);
   await expect.element(box).toBeInTheDocument();
+});
+
+test('tasks and code take letters where one clicks, and keys of the workbench work there', async () => {
+  const { halvek, content, editorDocument, files } = await open({ '/w/a.md': '# Title\n\n- [ ] One\n\n```js\ntwo\n```\n' });
+  halvek.commands.register('test.save', () => halvek.editors.saveEditorDocument(editorDocument));
+  halvek.keybindings.registerKeyBindings({ client: '*', os: '*', bindings: { body: { 'ctrl-s': 'test.save' } } });
+  await userEvent.click(page.getByText('One'));
+  await userEvent.keyboard('{End}!');
+  await expect.poll(() => content.querySelector('.cm-line')).not.toBeNull();
+  await userEvent.click(content.querySelector('.cm-line')!);
+  await userEvent.keyboard('{End}!{Control>}s{/Control}');
+  await expect.poll(() => files.texts.get('/w/a.md')).toBe('# Title\n\n- [ ] One!\n\n```js\ntwo!\n```\n');
 });
 
 test('text in a table cell is saved without leaving the cell', async () => {
