@@ -115,13 +115,18 @@ test('"All" means whole instances: a piece of one that is not listed is ticked b
   for (const _ of [1, 2, 3]) await start('Order');
   halvek.settings.add('tolvaneBrowser.processInstanceList.defaultLimit', { [engine.url]: 5 });
   const model = await open();
-  const piece = model.groups[2]!;
+  // one that has begun in the same moment as its sub-process may be listed without it, and not the other way round
+  while (!model.list.getParentId!(model.groups.at(-1)!.row)) {
+    await start('Order');
+    await model.refresh();
+  }
+  const piece = model.groups.at(-1)!;
   model.toggleSelectAll(true);
   expect([model.getCheckStateOfAll(), model.getCheckState(piece), model.checkedRows.length]).toEqual(['own', 'none', 4]);
   answers.push({ response: 'terminate' });
   await run('tolvaneBrowser.processInstanceList.terminateMultipleProcessInstances', model);
   const { processInstances } = await client.processInstances.query({ embeddedProcessModelId: null });
-  expect(processInstances.map(({ state }) => state).sort()).toEqual(['running', 'terminated', 'terminated']);
+  expect(processInstances.filter(({ state }) => state === 'terminated')).toHaveLength(2);
 
   model.toggleSelectAll(false);
   expect(model.checkedRows).toEqual([]);
