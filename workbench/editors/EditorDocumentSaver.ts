@@ -1,3 +1,4 @@
+import { partition } from 'es-toolkit';
 import { assertNotNull } from '../../base/assertNotNull';
 import type { Halvek } from '../Halvek';
 import { commitFocusedInput } from './commitFocusedInput';
@@ -35,7 +36,7 @@ export class EditorDocumentSaver {
   async saveUntilUserCancels(editorDocuments: EditorDocument[]): Promise<boolean> {
     commitFocusedInput();
     const unsaved = editorDocuments.filter(({ hasUnsavedChanges }) => hasUnsavedChanges);
-    const [homeless, others] = [unsaved.filter(this.isHomeless), unsaved.filter((other) => !this.isHomeless(other))];
+    const [homeless, others] = partition(unsaved, this.isHomeless);
     let isSaved = true;
     for (const editorDocument of [...others, ...homeless])
       try {
