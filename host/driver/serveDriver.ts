@@ -9,6 +9,9 @@ import { describeKey, readKeys } from './keys';
 /** Milliseconds until a click gives up. */
 const clickLimit = 10_000;
 
+/** Milliseconds until a key is taken as arrived: a page in a tab that it closes never answers. */
+const keyLimit = 3_000;
+
 /** Gives the process that has forked this one the hands of a user. */
 export function serveDriver(shell: ChromiumShell): void {
   const tests = new RemoteServices((text) => process.send?.(text));
@@ -27,11 +30,12 @@ export function serveDriver(shell: ChromiumShell): void {
   }
 
   async function pressKey(page: Target, { text, ...key }: ReturnType<typeof describeKey>, bits = 0): Promise<void> {
-    await page.send('Input.dispatchKeyEvent', { type: text ? 'keyDown' : 'rawKeyDown', ...key, text, modifiers: bits });
+    const event = { type: text ? 'keyDown' : 'rawKeyDown', ...key, text, modifiers: bits } as const;
+    await Promise.race([page.send('Input.dispatchKeyEvent', event), sleep(keyLimit)]);
   }
 
   async function releaseKey(page: Target, { text, ...key }: ReturnType<typeof describeKey>, bits = 0): Promise<void> {
-    await page.send('Input.dispatchKeyEvent', { type: 'keyUp', ...key, modifiers: bits });
+    await Promise.race([page.send('Input.dispatchKeyEvent', { type: 'keyUp', ...key, modifiers: bits }), sleep(keyLimit)]);
   }
 
   const driver: Driver = {
