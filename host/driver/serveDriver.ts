@@ -1,4 +1,5 @@
 import { setTimeout as sleep } from 'node:timers/promises';
+import type { Protocol } from 'devtools-protocol';
 import { RemoteServices } from '../../base/RemoteServices';
 import type { Driver } from '../../contract/driver';
 import type { Target } from '../shell/browser/Target';
@@ -29,13 +30,16 @@ export function serveDriver(shell: ChromiumShell): void {
     return (await getWindow(windowIndex)).page.target;
   }
 
-  async function pressKey(page: Target, { text, ...key }: ReturnType<typeof describeKey>, bits = 0): Promise<void> {
-    const event = { type: text ? 'keyDown' : 'rawKeyDown', ...key, text, modifiers: bits } as const;
-    await Promise.race([page.send('Input.dispatchKeyEvent', event), sleep(keyLimit)]);
+  async function pressKey(page: Target, key: ReturnType<typeof describeKey>, bits = 0): Promise<void> {
+    await sendKey(page, { type: key.text ? 'keyDown' : 'rawKeyDown', ...key, modifiers: bits });
   }
 
   async function releaseKey(page: Target, { text, ...key }: ReturnType<typeof describeKey>, bits = 0): Promise<void> {
-    await Promise.race([page.send('Input.dispatchKeyEvent', { type: 'keyUp', ...key, modifiers: bits }), sleep(keyLimit)]);
+    await sendKey(page, { type: 'keyUp', ...key, modifiers: bits });
+  }
+
+  async function sendKey(page: Target, event: Protocol.Input.DispatchKeyEventRequest): Promise<void> {
+    await Promise.race([page.send('Input.dispatchKeyEvent', event), sleep(keyLimit)]);
   }
 
   const driver: Driver = {
