@@ -5,6 +5,11 @@ import { dirname, join, resolve } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { gatherLicenses } from './licenses.mjs';
 
+const [major, minor] = process.versions.node.split('.').map(Number);
+if (major < 20 || (major === 20 && minor < 19)) {
+  console.error(`Install Node 20.19 or newer: this is ${process.version}.`);
+  process.exit(1);
+}
 export const root = dirname(import.meta.dirname);
 const sources = ['app-kit', 'base', 'components', 'contract', 'engine-client', 'extensions', 'host', 'workbench', 'workers', 'tools'];
 const files = /\.(html|json|ts)$/;
