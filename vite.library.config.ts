@@ -20,9 +20,10 @@ export default defineConfig({
         const { name, version } = project;
         const exports = { './styles.css': './styles.css', './*': { types: './*.d.ts', default: './*.js' } };
         const peerDependencies = Object.fromEntries(packages.map((name) => [name, `^${project.dependencies[name]}`]));
+        const peerDependenciesMeta = { react: { optional: true }, 'react-dom': { optional: true } }; // a worker draws nothing
         const dependencies = pick(project.dependencies, ['bpmn-js', 'diagram-js']); // their types stand in ours
-        const source = JSON.stringify({ name, version, type: 'module', exports, dependencies, peerDependencies }, null, 2);
-        this.emitFile({ type: 'asset', fileName: 'package.json', source });
+        const manifest = { name, version, type: 'module', exports, dependencies, peerDependencies, peerDependenciesMeta };
+        this.emitFile({ type: 'asset', fileName: 'package.json', source: JSON.stringify(manifest, null, 2) });
         this.emitFile({ type: 'asset', fileName: 'licenses.txt', source: gatherLicenses() });
       },
     },
