@@ -26,7 +26,7 @@ export type WatchCallback = (kind: string, path: string) => void;
 
 /**
  * Addresses files by URI. A plain page has no files: this form calculates with URIs and loads from the web, and the desktop window's form
- * does the rest.
+ * does the rest. A method that is left to that one throws: the "TODO" in its message is no unfinished work.
  */
 export class FileHandlingService {
   /** Shown as "~". */
@@ -109,7 +109,7 @@ export class FileHandlingService {
 
   getFilename(uri: string): string {
     if (!this.isFileProtocol(uri)) throw new Error(`TODO: implement getFilename() for ${uri}`);
-    return splitFileUri(uri).name;
+    return splitFileUri(uri).name || this.getLocalFilenameForUri(uri); // a whole disk
   }
 
   getUriForFilename(path: string): string {

@@ -63,8 +63,7 @@ export class SolutionMediator extends AbstractEmitter<SolutionEvents> {
 
   openDirectoryAsSolution(uri: string): void {
     this.performance.mark(`halvek:files:open-solution ${uri} #start`);
-    const name = this.files.getFilename(uri) || this.files.getLocalFilenameForUri(uri); // a whole disk
-    this.manager.openDirectoryAsSolution(uri, name, this.getExcludedFiles());
+    this.manager.openDirectoryAsSolution(uri, this.files.getFilename(uri), this.getExcludedFiles());
     this.recentlyOpened.addRecentlyOpenedSolutionItem({ uri });
     this.startWatching(uri);
   }
