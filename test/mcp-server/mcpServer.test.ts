@@ -30,7 +30,8 @@ test('an AI client finds a diagram of the open folder, changes and saves it', as
   const [{ uri }] = JSON.parse(await call('bpmn_list_solution_files'));
   for (const target of [uri.replace('1', '2'), 'webview+http://site.example/?secret.bpmn', 'file:///etc/passwd#.bpmn'])
     expect(await call('bpmn_open_document', { uri: target })).toContain(`Error in bpmn_open_document: `);
-  expect(JSON.parse(await call('bpmn_open_document', { uri: pathToFileURL(path).href })).uri).toBe(uri);
+  for (const target of [pathToFileURL(path).href, uri.replace('/orders/', '//orders/../orders/')]) // a file has one document
+    expect(JSON.parse(await call('bpmn_open_document', { uri: target })).uri).toBe(uri);
   const task = JSON.parse(await call('bpmn_add_element', { type: 'bpmn:UserTask', name: 'Prüfen', afterElementId: 'StartEvent_1' }));
   expect(await call('bpmn_connect_elements', { sourceId: task.id, targetId: 'StartEvent_1' })).toMatch(/^Error in bpmn_connect_elements: /);
   const renaming = { elementId: task.id, propertyName: 'name', value: 'Freigeben' }; // gives it another id

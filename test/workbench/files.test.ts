@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { FileHandlingService } from '../../workbench/files/FileHandlingService';
+import { straightenFileUri } from '../../workbench/files/straightenFileUri';
 import { MemoryFiles } from './MemoryFiles';
 
 const files = new MemoryFiles();
@@ -26,6 +27,16 @@ test.each([
   expect(files.getProtocol(uri)).toBe(protocol);
   expect(files.getContainingDirectoryOrNull(uri)).toBe(directory);
   expect([files.canSave(uri), files.canSaveImmediately(uri)]).toEqual([canSave, canSaveImmediately]);
+});
+
+test.each([
+  ['file:///w//a/./b/../order 1.bpmn', 'file:///w/a/order 1.bpmn'],
+  ['file:///w/a\\..\\b.md', 'file:///w/a\\..\\b.md'],
+  ['file://C:\\w/a\\..\\..\\..\\b.md', 'file://C:\\b.md'],
+  ['file://\\\\server\\share\\..\\..\\other\\b.md', 'file://\\\\server\\share\\other\\b.md'], // never another computer's
+  ['https://example.org/a//b', 'https://example.org/a//b'],
+])('%s is the file %s', (written, uri) => {
+  expect(straightenFileUri(written)).toBe(uri);
 });
 
 test('a plain page says that it has no files', async () => {

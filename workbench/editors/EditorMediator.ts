@@ -3,6 +3,7 @@ import { AbstractEmitter } from '../../base/AbstractEmitter';
 import { assertNotNull } from '../../base/assertNotNull';
 import { isFragmentUri } from '../../base/fragmentUris';
 import { isWithin } from '../files/getPathWithin';
+import { straightenFileUri } from '../files/straightenFileUri';
 import type { Halvek } from '../Halvek';
 import type { PaneProps } from '../panes/PaneProvider';
 import type { RecentlyOpenedItem } from '../recent-items/RecentlyOpenedManager';
@@ -221,7 +222,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
   }
 
   focusOrOpenEditorDocument(target: EditorDocument | string, label?: string): EditorDocument {
-    return this.navigator.show(typeof target === 'string' ? target : target.uri, label);
+    return this.navigator.show(typeof target === 'string' ? straightenFileUri(target) : target.uri, label);
   }
 
   /** For a document that the editor of its own type can't show. */
@@ -242,7 +243,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
 
   /** Moves the document there when it is open elsewhere. */
   openEditorDocumentByUriInEditor(editor: EditorNode, uri: string, label?: string): EditorDocument {
-    return this.navigator.showInEditor(editor, uri, label);
+    return this.navigator.showInEditor(editor, straightenFileUri(uri), label);
   }
 
   createNewEditorDocumentAsBuffer(documentType: string, data: unknown = null): EditorDocument {
