@@ -109,6 +109,23 @@ test('nothing is terminated, deleted or removed before the user has agreed', asy
   expect(halvek.dialog.isActive()).toBe(false);
 });
 
+test('an engine that never answers keeps nobody from ending instances at another one', async () => {
+  const [{ engine: silent }, { engine }] = [await connect(), await connect()];
+  const { halvek, run, answers } = await openEngineWorkbench(silent);
+  halvek.engines.syncFromTolvanes([silent, engine].map(({ url }) => ({ engineUrl: url, name: url, authorityUrl: '', lowcodeUrls: [] })));
+  await expect.poll(() => halvek.engines.isCurrentlyOnline(engine.url)).toBe(true);
+  silent.disturb({ until: new Promise(() => {}) });
+  const getArgs = (engineUrl: string) => ({
+    engineUrl,
+    processInstance: { processInstanceId: '1', processModelId: 'Order', state: 'running' },
+  });
+  const canTerminate = ({ url }: { url: string }) => halvek.commands.isCommandEnabled('engine.terminateProcessInstance', [getArgs(url)]);
+  answers.push({ response: 'terminate' });
+  run('engine.terminateProcessInstance', getArgs(silent.url)).catch(() => {}); // it fails with the end of the test
+  await expect.poll(() => canTerminate(silent)).toBe(false);
+  expect(canTerminate(engine)).toBe(true);
+});
+
 test('a process starts with the token and correlation that were typed', async () => {
   const { engine, client } = await connect();
   const { run, answers, questions } = await openEngineWorkbench(engine);

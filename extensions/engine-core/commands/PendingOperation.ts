@@ -1,22 +1,23 @@
 import type { Halvek } from '../../../workbench/Halvek';
 import { AbortablePromise } from '../shared/AbortablePromise';
 
-/** What a group of commands is doing at the moment: menus and buttons offer no second one meanwhile. */
+/** What a group of commands is doing at the moment: menus and buttons offer no second one for the same engine meanwhile. */
 export class PendingOperation {
-  private promise: AbortablePromise<void> | null = null;
+  /** By engine: one that never answers must not hold up the others. */
+  private readonly promises = new Map<string, AbortablePromise<void>>();
 
-  get isPending(): boolean {
-    return this.promise?.isPending === true;
+  isPending(engineUrl: string): boolean {
+    return this.promises.get(engineUrl)?.isPending === true;
   }
 
   /** Menus, bars and diagrams look again at what is enabled before the work and after it. */
-  run({ events }: Halvek, work: () => Promise<void>): Promise<void> {
+  run({ events }: Halvek, engineUrl: string, work: () => Promise<void>): Promise<void> {
     const promise = new AbortablePromise<void>((resolve, reject) => {
       work()
         .then(resolve, reject)
         .finally(() => events.emit('unspecifiedGlobalUpdate'));
     });
-    this.promise = promise;
+    this.promises.set(engineUrl, promise);
     events.emit('unspecifiedGlobalUpdate');
     return promise;
   }

@@ -14,15 +14,17 @@ interface ManyInstancesArgs {
 export function createDeleteCommands(): CommandTable {
   const deletion = new PendingOperation();
   const canDelete = ({ commands, engines }: Halvek, engineUrl: string) =>
-    !deletion.isPending && commands.executeCommand('engine.isRetryPending') !== true && engines.isCurrentlyOnline(engineUrl);
+    !deletion.isPending(engineUrl) &&
+    commands.executeCommand('engine.isRetryPending', [engineUrl]) !== true &&
+    engines.isCurrentlyOnline(engineUrl);
   return {
-    'engine.isDeletePending': { run: () => deletion.isPending },
+    'engine.isDeletePending': { run: (_halvek, engineUrl: string) => deletion.isPending(engineUrl) },
     'engine.deleteProcessInstanceAndCloseAffectedEditors': {
       enabled: (halvek, { engineUrl, processInstance }: SingleInstanceArgs) => !isRunning(processInstance) && canDelete(halvek, engineUrl),
       async run(halvek, { engineUrl, processInstance: { processInstanceId } }: SingleInstanceArgs) {
         const question = `Are you sure you want to delete Process Instance \`${processInstanceId}\`?`;
         if (!(await confirm(halvek, [question]))) return;
-        await deletion.run(halvek, async () => {
+        await deletion.run(halvek, engineUrl, async () => {
           await deleteInstances(halvek, engineUrl, [processInstanceId]);
           await halvek.editors.closeEditorDocumentsUntilUserCancels(findDebuggers(halvek, engineUrl, [processInstanceId]));
         });
@@ -37,7 +39,7 @@ export function createDeleteCommands(): CommandTable {
         if (!processInstancesToDelete.every(hasEnded)) texts.push('Note that running Process Instances cannot be deleted.');
         if (!(await confirm(halvek, texts))) return;
         const ids = ended.map(({ processInstanceId }) => processInstanceId);
-        await deletion.run(halvek, async () => {
+        await deletion.run(halvek, engineUrl, async () => {
           const errors = await deleteInstances(halvek, engineUrl, ids);
           reportResult(halvek, 'engine.deleteMultipleProcessInstances', 'deleted', ids.length, errors);
         });

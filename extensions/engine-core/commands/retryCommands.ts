@@ -27,12 +27,13 @@ interface RetryOptions {
 
 export function createRetryCommands(): CommandTable {
   const retry = new PendingOperation();
-  const isFree = ({ commands }: Halvek) => !retry.isPending && commands.executeCommand('engine.isDeletePending') !== true;
+  const isFree = ({ commands }: Halvek, engineUrl: string) =>
+    !retry.isPending(engineUrl) && commands.executeCommand('engine.isDeletePending', [engineUrl]) !== true;
   return {
-    'engine.isRetryPending': { run: () => retry.isPending },
+    'engine.isRetryPending': { run: (_halvek, engineUrl: string) => retry.isPending(engineUrl) },
     'engine.retryProcessInstance': {
       enabled: (halvek, { engineUrl, processInstance }: SingleInstanceArgs) =>
-        hasFailed(processInstance) && isFree(halvek) && halvek.engines.isCurrentlyOnline(engineUrl),
+        hasFailed(processInstance) && isFree(halvek, engineUrl) && halvek.engines.isCurrentlyOnline(engineUrl),
       async run(halvek, { engineUrl, processInstance: { processInstanceId, processModelId } }: SingleInstanceArgs) {
         const options = await askForOptions(halvek, engineUrl, [
           dedentText(`
@@ -42,19 +43,21 @@ export function createRetryCommands(): CommandTable {
             Are you sure?`),
         ]);
         if (!options) return;
-        await retry.run(halvek, () => retryInstance(halvek, engineUrl, processInstanceId, options));
+        await retry.run(halvek, engineUrl, () => retryInstance(halvek, engineUrl, processInstanceId, options));
         if (options.updateProcessModel) await refreshDebuggers(halvek, engineUrl, [processInstanceId]);
       },
     },
     'engine.retryMultipleProcessInstances': {
       enabled: (halvek, { engineUrl, processInstancesToRetry }: ManyInstancesArgs) =>
-        getAffected(processInstancesToRetry, hasFailed).length > 0 && isFree(halvek) && halvek.engines.isCurrentlyOnline(engineUrl),
+        getAffected(processInstancesToRetry, hasFailed).length > 0 &&
+        isFree(halvek, engineUrl) &&
+        halvek.engines.isCurrentlyOnline(engineUrl),
       async run(halvek, { engineUrl, processInstancesToRetry }: ManyInstancesArgs) {
         const { length } = getAffected(processInstancesToRetry, hasFailed);
         const question = `You are about to retry ${countInstances(length, 'failed ')}.\n\nAre you sure?`;
         const options = await askForOptions(halvek, engineUrl, [question]);
         if (!options) return;
-        await retry.run(halvek, async () => {
+        await retry.run(halvek, engineUrl, async () => {
           await forEachInstance(
             halvek,
             'engine.retryMultipleProcessInstances',
@@ -69,7 +72,8 @@ export function createRetryCommands(): CommandTable {
       },
     },
     'engine.retryAtFlowNodeInstance': {
-      enabled: (halvek, ...args: unknown[]) => args.length >= 4 && args.every(Boolean) && isFree(halvek),
+      enabled: (halvek, engineUrl?: string, ...args: unknown[]) =>
+        engineUrl && args.length >= 3 && args.every(Boolean) && isFree(halvek, engineUrl),
       async run(halvek, engineUrl: string, processInstanceId: string, flowNodeLabel: string, instances: FlowNodeInstance[]) {
         const text = dedentText(`
           Are you sure you want to retry process instance \`${processInstanceId}\`?
@@ -79,7 +83,7 @@ export function createRetryCommands(): CommandTable {
         const options = await askForOptions(halvek, engineUrl, content, suggestStartToken(instances));
         if (!options) return;
         const chosen = instances.find(({ flowNodeInstanceId }) => flowNodeInstanceId === options.flowNodeInstanceId) ?? instances[0]!;
-        await retry.run(halvek, () =>
+        await retry.run(halvek, engineUrl, () =>
           retryInstance(halvek, engineUrl, chosen.processInstanceId, { ...options, flowNodeInstanceId: chosen.flowNodeInstanceId }),
         );
         if (options.updateProcessModel) await refreshDebuggers(halvek, engineUrl, [processInstanceId]);

@@ -17,25 +17,27 @@ interface ManyInstancesArgs {
 export function createTerminateCommands(): CommandTable {
   const termination = new PendingOperation();
   return {
-    'engine.isTerminationPending': { run: () => termination.isPending },
+    'engine.isTerminationPending': { run: (_halvek, engineUrl: string) => termination.isPending(engineUrl) },
     'engine.terminateProcessInstance': {
       enabled: ({ engines }, { engineUrl, processInstance }: SingleInstanceArgs) =>
-        !termination.isPending && isRunning(processInstance) && engines.isCurrentlyOnline(engineUrl),
+        !termination.isPending(engineUrl) && isRunning(processInstance) && engines.isCurrentlyOnline(engineUrl),
       async run(halvek, { engineUrl, processInstance }: SingleInstanceArgs) {
         const { processInstanceId, processModelId } = processInstance;
         const question = `
           Are you sure you want to terminate process instance \`${processInstanceId}\`
           for process model **${escapeMarkdown(processModelId)}**?`;
-        if (await confirm(halvek, question)) await termination.run(halvek, () => terminate(halvek, engineUrl, processInstance));
+        if (await confirm(halvek, question)) await termination.run(halvek, engineUrl, () => terminate(halvek, engineUrl, processInstance));
       },
     },
     'engine.terminateMultipleProcessInstances': {
       enabled: ({ engines }, { engineUrl, processInstancesToTerminate }: ManyInstancesArgs) =>
-        !termination.isPending && getAffected(processInstancesToTerminate, isRunning).length > 0 && engines.isCurrentlyOnline(engineUrl),
+        !termination.isPending(engineUrl) &&
+        getAffected(processInstancesToTerminate, isRunning).length > 0 &&
+        engines.isCurrentlyOnline(engineUrl),
       async run(halvek, { engineUrl, processInstancesToTerminate }: ManyInstancesArgs) {
         const { length } = getAffected(processInstancesToTerminate, isRunning);
         if (!(await confirm(halvek, `Are you sure you want to terminate ${countInstances(length, 'running ')}?`))) return;
-        await termination.run(halvek, () =>
+        await termination.run(halvek, engineUrl, () =>
           forEachInstance(
             halvek,
             'engine.terminateMultipleProcessInstances',

@@ -1,5 +1,4 @@
-import type { ComponentProps, ComponentType } from 'react';
-import type { Halvek } from '../../../workbench/Halvek';
+import type { ComponentProps, FunctionComponent } from 'react';
 import { OverlayPosition, type PositionedOverlay } from '../../bpmn-editor/shared/overlays/BpmnElementOverlayDescriptor';
 import { OverlayBadge } from '../../bpmn-editor/shared/overlays/OverlayBadge';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
@@ -29,9 +28,13 @@ export const createActionLink = (
     onClick: isOnline ? (_id, event) => halvek.commands.getClickHandler()(command, commandArgs)(event) : undefined,
   });
 
-/** The same, drawn by another component, which gets the workbench too. */
-export const drawnBy = (overlayElement: ComponentType<never>, quarrow: Halvek, item: PositionedOverlay): PositionedOverlay => ({
+/** The same, drawn by another component, which gets more to know. */
+export const drawnBy = <Props extends object>(
+  overlayElement: FunctionComponent<Badge & Props>,
+  props: Props,
+  item: PositionedOverlay,
+): PositionedOverlay => ({
   ...item,
   overlayElement,
-  overlayProps: { ...item.overlayProps, quarrow },
+  overlayProps: { ...item.overlayProps, ...props },
 });

@@ -57,7 +57,7 @@ function buildIterations({ halvek, model, record, selected, link }: Context): Op
     canRetry &&
       drawnBy(
         RetryLink,
-        halvek,
+        { quarrow: halvek, engineUrl },
         createActionLink(model, elementId, 'Retry at FlowNodeInstance', 'fa-redo', 'engine.retryAtFlowNodeInstance', retryArgs),
       ),
     count > 1 &&

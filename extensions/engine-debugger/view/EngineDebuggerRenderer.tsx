@@ -15,6 +15,7 @@ export function EngineDebuggerRenderer({ quarrow, editorDocument }: EditorRender
   useEvent(quarrow.editors, 'EVENT_EDITOR_DOCUMENT_METADATA_UPDATED');
   useEvent(quarrow.engines, 'EVENT_ENGINE_INFO_UPDATED');
   useEvent(quarrow.settings, 'EVENT_SETTINGS_CHANGED');
+  useEvent(quarrow.events, 'unspecifiedGlobalUpdate'); // commands have become enabled or disabled
   if (!model) return null;
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
   const { processInstanceId, engine, engineUrl, processInstance } = model;
