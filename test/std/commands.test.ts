@@ -84,7 +84,9 @@ test.each([
 test('an error is shown with where it arose, and a cancelled request is none', async () => {
   const { halvek, getErrors } = await openWorkbench({});
   const show = (error: unknown) => halvek.commands.executeCommand('std.notifications.showError', [error, 'deployment']);
-  for (const error of ['text', { message: 'message' }, { message: 'message', stack: 'stack' }, { type: 'abort' }, undefined]) show(error);
+  const cancelled = { type: 'abort' };
+  for (const error of ['text', { message: 'message' }, { message: 'message', stack: 'stack' }, cancelled, { cause: cancelled }, undefined])
+    show(error);
   expect(getErrors()).toEqual(['text', 'message', 'message', '']); // the stack is for "Show Error"
 });
 

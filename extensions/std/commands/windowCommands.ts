@@ -22,11 +22,16 @@ function reload(): void {
   location.reload();
 }
 
-type ReportedError = { type?: string; message?: string; stack?: string } | string | null | undefined;
+interface ReportedError {
+  type?: string;
+  message?: string;
+  stack?: string;
+  cause?: ReportedError;
+}
 
-function showError({ commands, notifications }: Halvek, error: ReportedError, source?: string): void {
-  const { type, stack, message } = typeof error === 'string' ? { message: error } : (error ?? {});
-  if (type === 'abort') return;
+function showError({ commands, notifications }: Halvek, error: ReportedError | string | null | undefined, source?: string): void {
+  const { type, stack, message, cause }: ReportedError = typeof error === 'string' ? { message: error } : (error ?? {});
+  if (type === 'abort' || cause?.type === 'abort') return; // the user has cancelled it
   const details = stack || message || '';
   notifications.open(
     { type: 'error', content: message || details, ...(source && { source }), actions: [{ label: 'Show Error', action: 'open-dialog' }] },
