@@ -1,6 +1,6 @@
 import { BpmnModelParser } from '../../../engine-client/process-model/BpmnModelParser';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askEngine } from '../../engine-core/shared/askEngine';
+import { askEngineQuietly } from '../../engine-core/shared/askEngine';
 import { ProcessDefinition } from '../../engine-core/shared/ProcessDefinition';
 
 interface Request {
@@ -12,7 +12,7 @@ interface Request {
 
 /** A definition as it is deployed, and whether the engine starts new instances with this version. */
 export async function fetchDefinition(halvek: Halvek, { engineUrl, processDefinitionId, processInstanceId }: Request) {
-  const [newest, ofInstance] = await askEngine(halvek, engineUrl, ({ processDefinitions, processInstances }, identity) => {
+  const [newest, ofInstance] = await askEngineQuietly(halvek, engineUrl, ({ processDefinitions, processInstances }, identity) => {
     const options = { includeXml: true, identity };
     return Promise.all([
       processDefinitions.getById(processDefinitionId, options),

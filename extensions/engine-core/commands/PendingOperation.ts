@@ -1,5 +1,6 @@
 import type { Halvek } from '../../../workbench/Halvek';
 import { AbortablePromise } from '../shared/AbortablePromise';
+import { tellWhileWaiting } from '../shared/tellWhileWaiting';
 
 /** What a group of commands is doing at the moment: menus and buttons offer no second one for the same engine meanwhile. */
 export class PendingOperation {
@@ -11,9 +12,10 @@ export class PendingOperation {
   }
 
   /** Menus, bars and diagrams look again at what is enabled before the work and after it. */
-  run({ events }: Halvek, engineUrl: string, work: () => Promise<void>): Promise<void> {
+  run(halvek: Halvek, engineUrl: string, work: () => Promise<void>): Promise<void> {
+    const { events } = halvek;
     const promise = new AbortablePromise<void>((resolve, reject) => {
-      work()
+      tellWhileWaiting(halvek, engineUrl, work())
         .then(resolve, reject)
         .finally(() => events.emit('unspecifiedGlobalUpdate'));
     });

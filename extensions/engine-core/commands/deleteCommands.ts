@@ -2,7 +2,7 @@ import type { ProcessInstance } from '../../../engine-client/records/ProcessInst
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askEngine } from '../shared/askEngine';
+import { askEngineQuietly } from '../shared/askEngine';
 import { PendingOperation } from './PendingOperation';
 import { countInstances, findDebuggers, getAffected, isRunning, reportResult, type SingleInstanceArgs } from './processInstances';
 
@@ -53,7 +53,9 @@ const hasEnded = (processInstance: ProcessInstance) => !isRunning(processInstanc
 /** Related data stay. Gives an error for each instance that the engine did not delete, and fails when it deleted none. */
 async function deleteInstances(halvek: Halvek, engineUrl: string, ids: string[]): Promise<Error[]> {
   try {
-    await askEngine(halvek, engineUrl, ({ processInstances }, identity) => processInstances.deleteProcessInstances(ids, false, identity));
+    await askEngineQuietly(halvek, engineUrl, ({ processInstances }, identity) =>
+      processInstances.deleteProcessInstances(ids, false, identity),
+    );
     return [];
   } catch (cause) {
     if (cause instanceof AggregateError) return cause.errors;

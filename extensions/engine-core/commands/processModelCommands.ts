@@ -2,8 +2,9 @@ import { escapeMarkdown } from '../../../base/escapeMarkdown';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askEngine } from '../shared/askEngine';
+import { askEngine, askEngineQuietly } from '../shared/askEngine';
 import { getErrors, nameFailure, reportFailures } from '../shared/failures';
+import { tellWhileWaiting } from '../shared/tellWhileWaiting';
 
 interface EngineArgs {
   engineUrl: string;
@@ -23,23 +24,21 @@ const commands: Commands = {
   'engine.toggleProcessModelEnabled': (
     halvek,
     { engineUrl, processModelId, isExecutable }: EngineArgs & { processModelId: string; isExecutable: boolean },
-  ) => setExecutable(halvek, engineUrl, processModelId, isExecutable !== true),
+  ) => tellWhileWaiting(halvek, engineUrl, setExecutable(halvek, engineUrl, processModelId, isExecutable !== true)),
 
   async 'engine.undeployProcess'(halvek, args: DefinitionArgs) {
     const name = escapeMarkdown(args.processModelName || args.processModelId || '');
     const question = `Are you sure you want to delete the Process Model **${name}**.`;
-    if (await confirmRemoval(halvek, question)) await undeploy(halvek, args.engineUrl, args.processDefinitionId);
+    if (!(await confirmRemoval(halvek, question))) return;
+    await tellWhileWaiting(halvek, args.engineUrl, undeploy(halvek, args.engineUrl, args.processDefinitionId));
   },
   async 'engine.undeployMultipleProcesses'(
     halvek,
     { engineUrl, processDefinitionIds, processModelIds }: EngineArgs & { processDefinitionIds: string[]; processModelIds: string[] },
   ) {
     const question = `Are you sure you want to delete **${processModelIds.length} process models**?`;
-    if (!(await confirmRemoval(halvek, question))) return;
-    const errors: Error[] = [];
-    // several processes may have been chosen that lie in one diagram
-    for (const id of new Set(processDefinitionIds)) await undeploy(halvek, engineUrl, id).catch((error: Error) => errors.push(error));
-    reportFailures(halvek, 'engine.undeployMultipleProcesses', 'Diagrams not removed', errors);
+    if (await confirmRemoval(halvek, question))
+      await tellWhileWaiting(halvek, engineUrl, undeployAll(halvek, engineUrl, processDefinitionIds));
   },
 
   async 'engine.downloadProcess'(halvek, args: DefinitionArgs) {
@@ -62,14 +61,15 @@ export const processModelCommands: CommandTable = Object.fromEntries(
 
 function setAllExecutable(isExecutable: boolean) {
   return async (halvek: Halvek, { engineUrl, processModelIds }: EngineArgs & { processModelIds: string[] }) => {
-    const results = await Promise.allSettled(processModelIds.map((id) => setExecutable(halvek, engineUrl, id, isExecutable)));
+    const requests = processModelIds.map((id) => setExecutable(halvek, engineUrl, id, isExecutable));
+    const results = await tellWhileWaiting(halvek, engineUrl, Promise.allSettled(requests));
     const [command, text] = isExecutable ? ['enable', 'enabled'] : ['disable', 'disabled'];
     reportFailures(halvek, `engine.${command}MultipleProcessModels`, `Process models not ${text}`, getErrors(results));
   };
 }
 
 function setExecutable(halvek: Halvek, engineUrl: string, processModelId: string, isExecutable: boolean): Promise<void> {
-  const request = askEngine(halvek, engineUrl, ({ processModels }, identity) =>
+  const request = askEngineQuietly(halvek, engineUrl, ({ processModels }, identity) =>
     isExecutable ? processModels.enableProcessModel(processModelId, identity) : processModels.disableProcessModel(processModelId, identity),
   );
   return nameFailure(request, `${isExecutable ? 'Enabling' : 'Disabling'} failed for process model "${processModelId}"`);
@@ -87,8 +87,15 @@ async function confirmRemoval({ dialog }: Halvek, question: string): Promise<boo
   return response === DialogResponse.Submit;
 }
 
+async function undeployAll(halvek: Halvek, engineUrl: string, processDefinitionIds: string[]): Promise<void> {
+  const errors: Error[] = [];
+  // several processes may have been chosen that lie in one diagram
+  for (const id of new Set(processDefinitionIds)) await undeploy(halvek, engineUrl, id).catch((error: Error) => errors.push(error));
+  reportFailures(halvek, 'engine.undeployMultipleProcesses', 'Diagrams not removed', errors);
+}
+
 function undeploy(halvek: Halvek, engineUrl: string, processDefinitionId: string): Promise<void> {
-  const request = askEngine(halvek, engineUrl, ({ processDefinitions }, identity) =>
+  const request = askEngineQuietly(halvek, engineUrl, ({ processDefinitions }, identity) =>
     processDefinitions.deleteById(processDefinitionId, identity),
   ).catch((error) => {
     if (error.code !== 404) throw error; // else somebody else has removed it

@@ -5,7 +5,7 @@ import type { CommandTable } from '../../../workbench/commands/registerCommands'
 import { type DerivedText, type DialogContentObject, DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askEngine } from '../shared/askEngine';
+import { askEngineQuietly } from '../shared/askEngine';
 import { getHumanizedDateTime } from '../shared/dateTimes';
 import { dedentText } from '../shared/dedentText';
 import { nameFailure } from '../shared/failures';
@@ -144,7 +144,7 @@ function suggestStartToken(instances: FlowNodeInstance[]): DerivedText {
 }
 
 function retryInstance(halvek: Halvek, engineUrl: string, processInstanceId: string, options: RetryOptions): Promise<void> {
-  const request = askEngine(halvek, engineUrl, ({ processInstances }, identity) =>
+  const request = askEngineQuietly(halvek, engineUrl, ({ processInstances }, identity) =>
     processInstances.retryProcessInstance(processInstanceId, { ...options, identity }),
   );
   return nameFailure(request, `Retry failed for ProcessInstance "${processInstanceId}"`);

@@ -3,7 +3,7 @@ import type { ProcessInstance } from '../../../engine-client/records/ProcessInst
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askEngine } from '../shared/askEngine';
+import { askEngineQuietly } from '../shared/askEngine';
 import { dedentText } from '../shared/dedentText';
 import { nameFailure } from '../shared/failures';
 import { PendingOperation } from './PendingOperation';
@@ -53,7 +53,7 @@ export function createTerminateCommands(): CommandTable {
 }
 
 function terminate(halvek: Halvek, engineUrl: string, { processInstanceId }: ProcessInstance): Promise<void> {
-  const request = askEngine(halvek, engineUrl, ({ processInstances }, identity) =>
+  const request = askEngineQuietly(halvek, engineUrl, ({ processInstances }, identity) =>
     processInstances.terminateProcessInstance(processInstanceId, identity),
   );
   return nameFailure(request, `Termination failed for ProcessInstance "${processInstanceId}"`);

@@ -3,16 +3,20 @@ import { isNetworkError } from '../../../engine-client/identity/executeWithRetry
 import type { Identity } from '../../../engine-client/identity/Identity';
 import type { EngineManager } from '../../../workbench/engines/EngineManager';
 import type { Halvek } from '../../../workbench/Halvek';
+import { tellWhileWaiting } from './tellWhileWaiting';
 
 /** An engine wants another login than the one it was asked with. */
 export type LoginRefusal = Error & { code: 401; engineUrl: string };
 
-/** Sends a request to an engine as the user who is active there. */
-export async function askEngine<Result>(
-  { engines }: Halvek,
-  engineUrl: string,
-  send: (client: EngineClient, identity: Identity) => Promise<Result>,
-): Promise<Result> {
+type Send<Result> = (client: EngineClient, identity: Identity) => Promise<Result>;
+
+/** Sends what a user wants to an engine, as the one who is active there. Who has to wait for it is told so. */
+export function askEngine<Result>(halvek: Halvek, engineUrl: string, send: Send<Result>): Promise<Result> {
+  return tellWhileWaiting(halvek, engineUrl, askEngineQuietly(halvek, engineUrl, send));
+}
+
+/** For views, which show themselves that they load, and for the parts of something that is waited for as a whole. */
+export async function askEngineQuietly<Result>({ engines }: Halvek, engineUrl: string, send: Send<Result>): Promise<Result> {
   try {
     return await send(engines.getClient(engineUrl), engines.getIdentityForRequest(engineUrl));
   } catch (cause) {

@@ -65,13 +65,13 @@ export function deployTexts(halvek: Halvek, engineUrl: string, xml: string | str
   );
 }
 
-/** Whether the work succeeded. A failure is shown in a dialog, for which nobody waits. */
+/** Whether the work succeeded. A failure is shown in a dialog, for which nobody waits; that the user has stopped waiting is none. */
 export async function tryToDeploy(halvek: Halvek, work: () => Promise<void>): Promise<boolean> {
   try {
     await work();
     return true;
   } catch (error) {
-    void showDeploymentError(halvek, error as Error);
+    if ((error as { type?: unknown }).type !== 'abort') void showDeploymentError(halvek, error as Error);
     return false;
   }
 }

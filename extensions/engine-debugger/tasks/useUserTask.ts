@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { DisposableStore } from '../../../base/DisposableStore';
 import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askEngine } from '../../engine-core/shared/askEngine';
+import { askEngineQuietly } from '../../engine-core/shared/askEngine';
 import { EngineAnnouncements } from '../../engine-core/shared/EngineAnnouncements';
 
 export interface UserTaskIds {
@@ -43,7 +43,7 @@ export function useUserTask(quarrow: Halvek, ids: UserTaskIds): FlowNodeInstance
 }
 
 async function findTask(quarrow: Halvek, engineUrl: string, flowNodeInstanceId: string): Promise<FlowNodeInstance> {
-  const { flowNodeInstances } = await askEngine(quarrow, engineUrl, (client, identity) =>
+  const { flowNodeInstances } = await askEngineQuietly(quarrow, engineUrl, (client, identity) =>
     client.flowNodeInstances.query({ flowNodeInstanceId }, { identity, includeCount: false }),
   );
   if (!flowNodeInstances[0]) throw new Error('The engine has no such task any more.');

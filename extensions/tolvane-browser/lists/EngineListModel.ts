@@ -6,7 +6,7 @@ import { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentMo
 import type { EngineInfo } from '../../../workbench/engines/EngineInfo';
 import type { FileHandlingService } from '../../../workbench/files/FileHandlingService';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askEngine } from '../../engine-core/shared/askEngine';
+import { askEngineQuietly } from '../../engine-core/shared/askEngine';
 import { extractEngineUrlFromDocumentUrl } from '../../engine-core/shared/documentUris';
 import { EngineAnnouncements } from '../../engine-core/shared/EngineAnnouncements';
 import type { LoadingState } from '../../engine-core/shared/ListLoadingIndicator';
@@ -299,7 +299,7 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
   private async load(signal: AbortSignal): Promise<void> {
     this.publishLoadingState('loading');
     const limit = this.checkedRows.length > 0 ? Math.max(this.limit, this.rows.length) + pushedRows : this.limit;
-    const result = await askEngine(this.halvek, this.engineUrl, (client, identity) =>
+    const result = await askEngineQuietly(this.halvek, this.engineUrl, (client, identity) =>
       this.query(client, { identity, limit, signal }),
     ).catch(toFailure);
     if (signal.aborted) return;

@@ -2,9 +2,10 @@ import type { CronjobConfiguration as Row } from '../../../../engine-client/reco
 import type { CommandTable } from '../../../../workbench/commands/registerCommands';
 import type { EditorDocumentModel } from '../../../../workbench/editors/EditorDocumentModel';
 import type { Halvek } from '../../../../workbench/Halvek';
-import { askEngine } from '../../../engine-core/shared/askEngine';
+import { askEngineQuietly } from '../../../engine-core/shared/askEngine';
 import { getErrors, nameFailure, reportFailures } from '../../../engine-core/shared/failures';
 import { isEngineOnline } from '../../../engine-core/shared/isEngineOnline';
+import { tellWhileWaiting } from '../../../engine-core/shared/tellWhileWaiting';
 import { copyProperty } from '../copyProperty';
 import { showFilteredList } from '../listCommands';
 import { openInDebugger } from '../process-instances/openInDebugger';
@@ -54,14 +55,14 @@ function setChecked(isEnabled: boolean): CommandTable[string] {
 
 async function setEnabled(halvek: Halvek, model: Model, rows: Row[], isEnabled: boolean): Promise<void> {
   const requests = rows.map(({ processModelId, startEventId }) => {
-    const request = askEngine(halvek, model.engineUrl, ({ cronjobs }, identity) =>
+    const request = askEngineQuietly(halvek, model.engineUrl, ({ cronjobs }, identity) =>
       isEnabled
         ? cronjobs.enableCronjob(processModelId, startEventId, identity)
         : cronjobs.disableCronjob(processModelId, startEventId, identity),
     );
     return nameFailure(request, `${isEnabled ? 'Enabling' : 'Disabling'} failed for timer "${startEventId}" of "${processModelId}"`);
   });
-  const errors = getErrors(await Promise.allSettled(requests));
+  const errors = getErrors(await tellWhileWaiting(halvek, model.engineUrl, Promise.allSettled(requests)));
   reportFailures(halvek, 'cyclicTimersList', `Timers not ${isEnabled ? 'enabled' : 'disabled'}`, errors);
   await model.refresh();
 }
