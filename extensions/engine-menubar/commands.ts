@@ -5,8 +5,9 @@ import type { EditorDocument } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
 import { chooseEngine, saveForDeployment, tryToDeploy } from '../engine-core/shared/deployment';
 import { reportDeployment } from '../engine-core/shared/reportDeployment';
+import { remindOfWaiting } from '../engine-core/shared/tellWhileWaiting';
 import { deployFiles, deploySolutionWithProgress } from './deploySolution';
-import { getDefinitionsId, isDiagram, isOnlineViewer, isSolutionDiagram, isViewer } from './documents';
+import { findViewedEngineUrl, getDefinitionsId, isDiagram, isOnlineViewer, isSolutionDiagram, isViewer } from './documents';
 import type { MenuBarEngine } from './MenuBarEngine';
 import { prepareStart, type StartKind, startViewedProcess } from './startCurrentProcess';
 
@@ -15,8 +16,8 @@ type CommandRow = CommandTable[string];
 /** Reads from a document what the answer needs. The answer is called once the engine has the diagram: the tab may be closed by then. */
 type Preparation = (halvek: Halvek, editorDocument: EditorDocument, engineUrl: string) => Promise<() => unknown>;
 
-/** Milliseconds after which a command may run anew although the engine has not answered. */
-const patience = 30_000;
+/** What a command does with the focused document. */
+type Run = (halvek: Halvek, editorDocument: EditorDocument, engineUrl: string) => Promise<void>;
 
 /** `engine` is where the quick commands deploy to. */
 export function createCommands(engine: MenuBarEngine): CommandTable {
@@ -62,37 +63,49 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
     return deploySolutionAnd(halvek, engineUrl, () => prepareStart(halvek, editorDocument, engineUrl, kind));
   };
 
-  /** Deploys the focused diagram and goes on with it once the engine has it. */
+  /**
+   * A key that is held down, or pressed again while the user is asked something, must not start a second process of the same document. Who
+   * turns to another engine need not wait for the first.
+   */
+  const oneAtATime = (run: Run): CommandRow['run'] => {
+    const running = new Set<{ editorDocument: EditorDocument; engineUrl: string; end: Promise<void> }>();
+    return (halvek) => {
+      const editorDocument = getFocusedDocument(halvek);
+      const engineUrl = findViewedEngineUrl(editorDocument) ?? getEngineUrl();
+      const current = [...running].find((other) => other.editorDocument === editorDocument && other.engineUrl === engineUrl);
+      if (current) {
+        remindOfWaiting(engineUrl);
+        return current.end;
+      }
+      const end = run(halvek, editorDocument, engineUrl).finally(() => running.delete(next));
+      const next = { editorDocument, engineUrl, end };
+      running.add(next);
+      return end;
+    };
+  };
+
   const deployAnd = (search: string, prepare: Preparation): CommandRow => ({
     search,
     enabled: canDeploy,
-    run: oneAtATime(async (halvek) => {
-      const [editorDocument, engineUrl] = [getFocusedDocument(halvek), getEngineUrl()];
-      if (!(await saveForDeployment(halvek, [editorDocument]))) return;
-      const { uri } = editorDocument;
-      const goOn = await prepare(halvek, editorDocument, engineUrl);
-      if (await tryToDeploy(halvek, () => deployFiles(halvek, [uri], engineUrl))) await goOn();
-    }),
+    run: oneAtATime((...args) => deploy(...args, prepare)),
   });
 
   /** What a viewer shows is deployed already. */
-  const deployAndStart = (search: string, kind: StartKind): CommandRow => {
-    const { run } = deployAnd(search, (...args) => prepareStart(...args, kind));
-    return {
-      search,
-      enabled: canStart,
-      run: oneAtATime(async (halvek) => {
-        const editorDocument = getFocusedDocument(halvek);
-        await (isViewer(editorDocument) ? startViewedProcess(halvek, editorDocument, kind) : run(halvek));
-      }),
-    };
-  };
+  const deployAndStart = (search: string, kind: StartKind): CommandRow => ({
+    search,
+    enabled: canStart,
+    run: oneAtATime((halvek, editorDocument, engineUrl) =>
+      isViewer(editorDocument)
+        ? startViewedProcess(halvek, editorDocument, kind)
+        : deploy(halvek, editorDocument, engineUrl, (...args) => prepareStart(...args, kind)),
+    ),
+  });
 
   const startOnly = (search: string, kind: StartKind): CommandRow => ({
     search,
     enabled: canStart,
-    run: oneAtATime(async (halvek) => {
-      const start = await prepareStart(halvek, getFocusedDocument(halvek), getEngineUrl(), kind);
+    run: oneAtATime(async (...args) => {
+      const start = await prepareStart(...args, kind);
       await start();
     }),
   });
@@ -165,22 +178,12 @@ function getFocusedDocument({ editors }: Halvek): EditorDocument {
   return focusedEditorDocument;
 }
 
-/** A key that is held down, or pressed again while the user is asked something, must not start a second process of the same document. */
-function oneAtATime(run: (halvek: Halvek) => Promise<void>): (halvek: Halvek) => Promise<void> {
-  const running = new Map<EditorDocument, Promise<void>>();
-  return (halvek) => {
-    const editorDocument = getFocusedDocument(halvek);
-    const current = running.get(editorDocument);
-    if (current !== undefined) return current;
-    const release = () => running.delete(editorDocument);
-    const timer = setTimeout(release, patience);
-    const next = run(halvek).finally(() => {
-      clearTimeout(timer);
-      release();
-    });
-    running.set(editorDocument, next);
-    return next;
-  };
+/** Deploys a diagram and goes on with it once the engine has it. */
+async function deploy(halvek: Halvek, editorDocument: EditorDocument, engineUrl: string, prepare: Preparation): Promise<void> {
+  if (!(await saveForDeployment(halvek, [editorDocument]))) return;
+  const { uri } = editorDocument;
+  const goOn = await prepare(halvek, editorDocument, engineUrl);
+  if (await tryToDeploy(halvek, () => deployFiles(halvek, [uri], engineUrl))) await goOn();
 }
 
 /** Runs the command, or the one of the modifier key that was held. */

@@ -16,11 +16,14 @@ export const isDiagram = (editorDocument: EditorDocument | null): boolean => edi
 /** A definition that is deployed on an engine. */
 export const isViewer = (editorDocument: EditorDocument | null): boolean => editorDocument?.documentType === 'RemoteBpmnViewerDocument';
 
+/** Null for other documents. */
+export const findViewedEngineUrl = (editorDocument: EditorDocument | null): string | null =>
+  (isViewer(editorDocument) && extractEngineUrlFromDocumentUrl(editorDocument!.uri)) || null;
+
 /** Whether the focused document is one, and its engine is online. */
 export function isOnlineViewer(halvek: Halvek): boolean {
-  const focused = halvek.editors.getFocusedEditorDocument();
-  const engineUrl = isViewer(focused) ? extractEngineUrlFromDocumentUrl(focused!.uri) : undefined;
-  return engineUrl !== undefined && isEngineOnline(halvek, engineUrl);
+  const engineUrl = findViewedEngineUrl(halvek.editors.getFocusedEditorDocument());
+  return engineUrl !== null && isEngineOnline(halvek, engineUrl);
 }
 
 export function isSolutionDiagram({ solution }: Halvek, editorDocument: EditorDocument | null): boolean {

@@ -158,6 +158,36 @@ test('who deploys can choose at once, though another engine does not answer, and
   halvek.dialog.close();
 });
 
+test('who starts a process on an engine that keeps silent is told so, can stop waiting, and meanwhile starts it elsewhere', async () => {
+  const [{ engine, client }, { engine: silent }] = [await connect(), await connect()];
+  const { halvek, run, questions } = await openEngineWorkbench(silent, { [file]: order });
+  const install = (engineUrl: string, name: string) => ({ engineUrl, name, authorityUrl: '', lowcodeUrls: [] });
+  halvek.engines.syncFromTolvanes([install(silent.url, 'Behind a tunnel'), install(engine.url, 'Staging')]);
+  await expect.poll(() => halvek.engines.isCurrentlyOnline(engine.url)).toBe(true);
+  halvek.editors.focusOrOpenEditorDocument(uri);
+  silent.disturb({ until: new Promise(() => {}) });
+  const start = () => run('engineMenubar.quickDeployAndStartCurrentProcessInDebugger');
+  const waiting = [start(), run('engineMenubar.quickDeployCurrentProcess')];
+  await run('engineMenubar.setEngineUrl', engine.url);
+  await start();
+  expect((await client.processInstances.query({ processModelId: 'Order' })).totalCount).toBe(1);
+
+  const getNotices = () => halvek.notifications.getViewData().notifications;
+  const getTexts = () => getNotices().map(({ options }) => options.content);
+  await expect.poll(getTexts).toEqual(['Waiting for "Behind a tunnel" ...']);
+  const [closed] = getNotices();
+  halvek.notifications.close(closed!.id);
+  closed!.responseCallbackFn('close');
+  await run('engineMenubar.setEngineUrl', silent.url);
+  waiting.push(start());
+  expect(getTexts()).toEqual(['Waiting for "Behind a tunnel" ...']); // whoever tries again sees it again
+  const [notice] = getNotices();
+  notice!.responseCallbackFn(notice!.options.actions[0]!);
+  await Promise.all(waiting);
+  expect(getTexts()).toEqual([expect.stringContaining('has not answered yet')]);
+  expect(questions).toEqual([]);
+});
+
 test('a process goes back to a task with the token that the dialog proposes, whatever its kind', async () => {
   const { engine, client } = await connect();
   const { halvek, run, answers } = await openEngineWorkbench(engine);

@@ -23,6 +23,11 @@ export function tellWhileWaiting<Answer>(halvek: Halvek, engineUrl: string, answ
   });
 }
 
+/** For who asks the same once more, and would otherwise see nothing happen. */
+export function remindOfWaiting(engineUrl: string): void {
+  notices.get(engineUrl)?.show();
+}
+
 /** Open as long as somebody waits for the engine. */
 class WaitingNotice {
   private readonly stops = new Set<(reason: Error) => void>();
@@ -43,7 +48,7 @@ class WaitingNotice {
     if (this.stops.delete(stop) && this.stops.size === 0) this.end();
   }
 
-  private show(): void {
+  show(): void {
     const { engines, notifications } = this.halvek;
     const name = `"${engines.getEngineName(this.engineUrl)}"`;
     const actions = [{ label: 'Stop waiting', action: 'stop' }];
