@@ -5,6 +5,8 @@ import { debug } from './debug';
 import { drawn } from './drawn';
 
 const userTask = (id: string) => node('userTask', id);
+const addUntilEnough = `${node('startEvent', 'Start')}${userTask('Add')}${node('exclusiveGateway', 'Enough')}${userTask('Approve')}
+  ${path('Start -> Add -> Enough [token.current.sum === 2] -> Approve')}${path('Enough [token.current.sum === 1] -> Add')}`;
 
 test('the diagram follows the process through a lost connection and a slow engine to a readable error', async () => {
   const { driver, engine, finish, shows, waitFor } = await debug(
@@ -32,10 +34,7 @@ test('the diagram follows the process through a lost connection and a slow engin
 });
 
 test('an expression is tried with the data of the execution that is looked at', async () => {
-  const { driver, finish, shows, waitFor } = await debug(
-    `${node('startEvent', 'Start')}${userTask('Add')}${node('exclusiveGateway', 'Enough')}${userTask('Approve')}
-    ${path('Start -> Add -> Enough [token.current.sum === 2] -> Approve')}${path('Enough [token.current.sum === 1] -> Add')}`,
-  );
+  const { driver, finish, shows, waitFor } = await debug(addUntilEnough);
   await shows({ Start: 'finished', Add: 'suspended' });
   await finish('Add', { sum: 1 });
   await shows({ Start: 'finished', Add: 'suspended', Enough: 'finished' });
@@ -60,6 +59,17 @@ test('an expression is tried with the data of the execution that is looked at', 
   await expect.poll(readResult).toBe('1');
   await driver.click('[data-container-id="Add"] [title*="Click to view previous Iteration"]');
   await expect.poll(readResult).toContain('"Error"');
+});
+
+test('one click on the counter of a repeated task shows the execution before, which is then the one to be retried', async () => {
+  const { client, driver, finish, processInstanceId, shows, waitFor } = await debug(addUntilEnough, { token: { sum: 'none yet' } });
+  await shows({ Start: 'finished', Add: 'suspended' });
+  await finish('Add', { sum: 1 });
+  await shows({ Start: 'finished', Add: 'suspended', Enough: 'finished' });
+  await client.processInstances.terminateProcessInstance(processInstanceId);
+  await driver.click('[data-container-id="Add"] [title*="Click to view previous Iteration"]');
+  await driver.click('[data-container-id="Add"] [title^="Retry"]');
+  await waitFor(`document.querySelector('[role="dialog"]')?.innerText.includes('none yet')`);
 });
 
 test('a task in a collapsed sub-process is continued in the tab of its own process instance', async () => {

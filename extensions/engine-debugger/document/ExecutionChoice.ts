@@ -101,20 +101,15 @@ export class ExecutionChoice {
     this.selectElementAnd(targetFlowNodeInstance.flowNodeId, () => this.selectFlowNodeInstance(flowNodeInstanceId));
   }
 
-  /** To the next older execution, or with -1 to the next newer one, and round again at the end. */
+  /** From the execution that the diagram shows to the next older one, or with -1 to the next newer one, and round again at the end. */
   navigateToNextFlowNodeInstance(flowNodeId: string, step = 1): void {
     const record = this.model.executions.findFlowNode(flowNodeId);
     if (!record) return;
     const { flowNodeInstances } = record;
-    const selected = this.selectedFlowNodeInstance;
-    if (selected?.flowNodeId !== flowNodeId) {
-      this.navigateToFlowNodeInstance(this.getSelectedFlowNodeInstanceByFlowNode(record)!.flowNodeInstanceId);
-      return;
-    }
-    if (flowNodeInstances.length < 2) return;
-    const index = flowNodeInstances.findIndex(({ flowNodeInstanceId }) => flowNodeInstanceId === selected.flowNodeInstanceId);
-    const next = index < 0 ? 0 : (index + step + flowNodeInstances.length) % flowNodeInstances.length;
-    this.selectFlowNodeInstance(flowNodeInstances[next]!.flowNodeInstanceId);
+    const shown = flowNodeInstances.indexOf(this.getSelectedFlowNodeInstanceByFlowNode(record)!);
+    const { flowNodeInstanceId } = flowNodeInstances.at((shown + step) % flowNodeInstances.length)!;
+    if (this.selectedFlowNodeInstance?.flowNodeId === flowNodeId) this.selectFlowNodeInstance(flowNodeInstanceId);
+    else this.navigateToFlowNodeInstance(flowNodeInstanceId);
   }
 
   /** Selects the data object with the value that this execution wrote; without an id the first one that it wrote to. */

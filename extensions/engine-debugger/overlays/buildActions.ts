@@ -52,7 +52,8 @@ function buildIterations({ halvek, model, record, selected, link }: Context): Op
   const activeCount = flowNodeInstances.filter(isActive).length;
   const isLatest = current === count;
   const canRetry = canRetryAtFlowNode(record, model);
-  const retryArgs = [engineUrl, processInstanceId, name || elementId, flowNodeInstances];
+  const retryable = [...new Set([selected, ...flowNodeInstances])]; // the first is proposed
+  const retryArgs = [engineUrl, processInstanceId, name || elementId, retryable];
   return [
     canRetry &&
       drawnBy(
