@@ -6,6 +6,7 @@ const cooldown = 4000;
 /** Decides when a list is loaded. `load` gets a signal that ends it once its answer is no longer wanted: the newest load wins. */
 export class ListRefresh {
   private newest: AbortController | null = null;
+  private loading: Promise<void> = Promise.resolve();
   private typingTimer: ReturnType<typeof setTimeout> | null = null;
   private cooldownTimer: ReturnType<typeof setTimeout> | null = null;
   /** Something changed since the last load began. */
@@ -21,22 +22,26 @@ export class ListRefresh {
     return this.newest !== null;
   }
 
-  async now(): Promise<void> {
-    if (this.isEnded) return;
+  /** Ends when the rows are there, though a newer load may bring them. */
+  now(): Promise<void> {
+    if (this.isEnded) return Promise.resolve();
     this.cancel();
     const current = new AbortController();
     this.newest = current;
     this.isOutdated = false;
     this.clearTyping();
-    await this.load(current.signal);
-    if (this.newest !== current) return;
-    this.newest = null;
-    if (this.isAutomatic()) this.coolDown();
+    this.loading = this.load(current.signal).then(() => {
+      if (this.newest !== current) return this.loading; // that of the newer one, or none after `cancel`
+      this.newest = null;
+      if (this.isAutomatic()) this.coolDown();
+    });
+    return this.loading;
   }
 
   cancel(): void {
     this.newest?.abort();
     this.newest = null;
+    this.loading = Promise.resolve();
   }
 
   /** Once after a burst of changes. */
