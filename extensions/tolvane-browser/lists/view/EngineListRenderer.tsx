@@ -22,7 +22,7 @@ export function EngineListRenderer({ quarrow, editorDocument }: EditorRendererPr
   return (
     <EditorFrame>
       <ListToolbar quarrow={quarrow} model={model} />
-      <ListTitle quarrow={quarrow} model={model} />
+      <ListTitle quarrow={quarrow} model={model} hidesRows={failure !== null} />
       {failure ? (
         <EditorLoadingError
           title={`Loading ${model.list.title.replace(/(Model|Instance)s$/, '$1')} failed`}

@@ -81,7 +81,8 @@ export function ListToolbar({ quarrow, model }: Props) {
   );
 }
 
-export function ListTitle({ quarrow, model }: Props) {
+/** Nothing can be done with checked rows that the user does not see. */
+export function ListTitle({ quarrow, model, hidesRows }: Props & { hidesRows?: boolean }) {
   const { list, rows } = model;
   const { commands } = quarrow;
   const isLoadingOrLoaded = model.loadingState === 'loading' || (model.refreshedAt !== null && !model.hasFailed);
@@ -109,7 +110,7 @@ export function ListTitle({ quarrow, model }: Props) {
             key={command}
             type="button"
             className="btn btn-sm btn-secondary"
-            disabled={!commands.isCommandEnabled(command, [model])}
+            disabled={hidesRows || !commands.isCommandEnabled(command, [model])}
             onClick={(event) => commands.getClickHandler()(command, [model])(event)}
           >
             {label}
