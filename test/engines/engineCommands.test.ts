@@ -66,6 +66,11 @@ test('a deployed diagram is overwritten only when the user was asked', async () 
   expect(questions).toHaveLength(2);
   expect(await readXml()).toBe(order);
 
+  // only users may ask
+  engine.disturb({ route: 'getProcessDefinitionById', times: 1, answer: { status: 401, text: '' } });
+  await run('engine.deployBpmnFromFile', uri);
+  await expect.poll(() => questions.slice(2)).toEqual(['Deployment failed']);
+
   answers.push({ response: 'proceed' });
   await run('engine.deployBpmnFromFile', uri);
   expect(await readXml()).toBe(changed);

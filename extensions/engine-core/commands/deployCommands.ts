@@ -54,7 +54,7 @@ async function findWarning(halvek: Halvek, engineUrl: string, id: string): Promi
     return 'Process already exists on target engine';
   } catch (error) {
     const { code } = error as { code?: unknown };
-    if (typeof code !== 'number') throw error; // it does not answer at all
+    if (typeof code !== 'number' || code === 401) throw error; // it does not answer at all, or only to users
     return code === 404 ? null : 'Process may already exist on target engine';
   }
 }
