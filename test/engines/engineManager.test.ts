@@ -35,6 +35,14 @@ test.each([
   expect(engines.engineVersionMatches(url, required)).toBe(isOffered);
 });
 
+test('two engines that call themselves alike are told apart by their addresses', () => {
+  const { engines } = openEngines();
+  engines.syncFromTolvanes([install(url), install('https://other.example/engine')]);
+  expect(engines.getTolvanes().map(({ name }) => name)).toEqual(['engine.example (Engine)', 'other.example/engine (Engine)']);
+  engines.syncFromTolvanes([install(url)]);
+  expect(engines.getEngineName(url)).toBe('Engine');
+});
+
 test('a change of the settings in another window leaves open engines alone', () => {
   const { engines, settings } = openEngines();
   const client = engines.getClient(url); // of a document that was opened by its address

@@ -99,9 +99,15 @@ export class EngineManager extends AbstractEmitter<EngineEvents> {
     return [...this.tolvanesMap.values()].map((tolvane) => ({ ...tolvane, name: this.getEngineName(tolvane.engineUrl) }));
   }
 
-  /** For every place that shows an engine: that of the installation, else the engine's own, else the address. */
+  /**
+   * For every place that shows an engine: that of the installation, else the engine's own, else the address. Engines that are called alike
+   * are told apart by their addresses.
+   */
   getEngineName(engineUrl: string): string {
-    return this.tolvanesMap.get(engineUrl)?.name || this.describe(engineUrl).name;
+    const getName = (url: string) => this.tolvanesMap.get(url)?.name || this.describe(url).name;
+    const name = getName(engineUrl);
+    const isShared = [...this.tolvanesMap.keys()].some((url) => url !== engineUrl && getName(url) === name);
+    return isShared ? `${engineUrl.replace(/^https?:\/\//i, '')} (${name})` : name; // tabs cut the end off
   }
 
   /** The authority at which the users of an engine sign in: null when it names none, or another than its installation. */

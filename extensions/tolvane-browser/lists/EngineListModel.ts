@@ -331,7 +331,9 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     const subscriptions = [
       engines.on('EVENT_ENGINE_CONNECTION_CONNECTED', onConnected),
       engines.on('EVENT_ENGINE_CONNECTION_LOST', ({ url }) => isMine(url) && this.waitForEngine()),
-      engines.on('EVENT_ENGINE_INFO_UPDATED', ({ engineUrl }) => isMine(engineUrl ?? this.engineUrl) && this.showEngineName()),
+      // another engine may be called alike now, or no longer
+      engines.on('EVENT_ENGINE_INFO_UPDATED', () => this.showEngineName()),
+      engines.on('EVENT_TOLVANES_UPDATED', () => this.showEngineName()),
       engines.on('EVENT_ENGINE_ACTIVE_USER_CHANGED', ({ engineUrl }) => {
         if (!isMine(engineUrl)) return;
         this.followAnnouncements();
