@@ -83,7 +83,9 @@ test('the root access token that the user has set brings an engine online, and a
   engines.setRootAccessTokenForEngine(engine.url, 'nonsense');
   const query = () => engines.getClient(engine.url).processInstances.query({}, { identity: engines.getIdentityForRequest(engine.url) });
   await expect(query()).rejects.toMatchObject({ code: 401 });
+  await expect.poll(() => engines.wantsLogin(engine.url)).toBe(true);
   engines.setRootAccessTokenForEngine(engine.url, 'own');
+  await expect.poll(() => engines.isCurrentlyOnline(engine.url)).toBe(true);
   const accept = engine.refuseConnections();
   await expect.poll(() => engines.isCurrentlyOnline(engine.url)).toBe(false);
   accept();

@@ -8,6 +8,8 @@ export class EngineConnection {
   readonly client: EngineClient;
   /** The login that the connection has where the engine refuses the root access. */
   private login: string | null = null;
+  /** The token of the root access, as it was when the connection last went by it. */
+  private rootToken: string;
   private isRefusing = false;
   private refreshing: Promise<void> | null = null;
   private isDisposed = false;
@@ -17,6 +19,7 @@ export class EngineConnection {
     private readonly engines: EngineManager,
     private readonly events: Halvek['events'],
   ) {
+    this.rootToken = engines.getRootAccessTokenForEngine(engineUrl);
     const getIdentity = () => this.getIdentity();
     this.client = new EngineClient(engineUrl, {
       // read at every attempt to connect: the user may have set another
@@ -49,11 +52,20 @@ export class EngineConnection {
 
   /** A renewed login leaves the connection alone: whoever has to connect again reads the newest token. */
   followUser(): void {
+    this.followRootAccess();
     const { applicationInfo } = this.client;
     const login = this.getActiveLogin();
     const hasOther = this.login !== null && this.login !== login;
     if (hasOther) this.login = login;
     if (hasOther || !applicationInfo.connected) applicationInfo.reconnect();
+  }
+
+  /** An engine does not end the connection of a token that the user has replaced or taken away since. */
+  followRootAccess(): void {
+    const rootToken = this.engines.getRootAccessTokenForEngine(this.engineUrl);
+    if (rootToken === this.rootToken) return;
+    this.rootToken = rootToken;
+    if (!this.login) this.client.applicationInfo.reconnect();
   }
 
   dispose(): void {

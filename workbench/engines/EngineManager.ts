@@ -425,6 +425,8 @@ export class EngineManager extends AbstractEmitter<EngineEvents> {
       const infos = (value ?? {}) as Record<string, EngineInfo>;
       for (const engineUrl of changedUrls.length > 0 ? changedUrls : [undefined])
         this.emit('EVENT_ENGINE_INFO_UPDATED', [{ value: infos, engineUrl }]);
+    } else if (key === 'engines.customRootAccessTokens') {
+      for (const connection of this.connections.values()) connection.followRootAccess();
     }
   }
 }
