@@ -58,8 +58,11 @@ function convert(entry: unknown, type?: string): unknown {
       return text === 'on';
     case UserTaskFormFieldType.confirm:
       return JSON.parse(text);
-    case UserTaskFormFieldType.integer:
-      return Math.trunc(Number.parseFloat(text)); // a default of the diagram may have a fraction
+    case UserTaskFormFieldType.integer: {
+      const number = Math.trunc(Number.parseFloat(text)); // a default of the diagram may have a fraction
+      const losesDigits = /^-?\d+$/.test(text) && !Number.isSafeInteger(number) && String(number) !== text;
+      return losesDigits ? text : number;
+    }
     case UserTaskFormFieldType.number:
       return Number.parseFloat(text);
     default:
