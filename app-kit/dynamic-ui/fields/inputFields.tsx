@@ -8,13 +8,13 @@ interface Settings {
   fieldType?: string;
   /** Attributes of the control besides those that all have. */
   getAttributes?(options: Record<string, unknown>): ComponentProps<'input'>;
-  /** Of a text that the control does not take. */
-  toValue?(text: string): string;
+  /** Which of the texts that the control does not take are read as dates. */
+  dates?: RegExp;
 }
 
 /** A field with one control of the platform. */
 export const createInputField =
-  (type: string, { fieldType = type, getAttributes, toValue }: Settings = {}): DynamicUiFormFieldComponent =>
+  (type: string, { fieldType = type, getAttributes, dates }: Settings = {}): DynamicUiFormFieldComponent =>
   ({ formField, state }) => {
     const options = parseCustomForm(formField.customForm) ?? {};
     const { step, ...attributes } = getAttributes?.(options) ?? {};
@@ -29,7 +29,7 @@ export const createInputField =
       if (type === 'file') return;
       const text = getStartText({ formField, state });
       control.current!.value = text; // as an attribute it would be what steps are counted from
-      if (toValue && text && !control.current!.value) control.current!.value = toValue(text);
+      if (!control.current!.value && dates?.test(text)) enterDate(control.current!, text);
       fitStep();
     }, []);
     checkDefaultValue(formField, fieldType);
@@ -52,22 +52,28 @@ export const createInputField =
 /** Seconds, too. */
 const anyStep = () => ({ step: 'any' });
 
-/** Expressions give dates with their zone, the controls know only that of the user. Empty when it is no date. */
-function toLocalTime(text: string): string {
+const anyText = /./;
+/** With a day or a time: "2026" or "5 pieces" would become a date, too. */
+const fullDate = /\d-\d\d-\d|:/;
+
+/** Expressions give dates with their zone, the controls know only that of the user. They stay empty when it is no date. */
+function enterDate(control: HTMLInputElement, text: string): void {
   const date = new Date(text.replace(/^[\d-]+$/, '$&T00:00')); // a day alone would begin in Greenwich
-  const local = new Date(date.getTime() - 60_000 * date.getTimezoneOffset());
-  return Number.isNaN(local.getTime()) ? '' : local.toISOString().slice(0, 19);
+  const localTime = date.setMilliseconds(0) - 60_000 * date.getTimezoneOffset();
+  // the number of a month counts months
+  if (control.type === 'month') control.valueAsDate = new Date(localTime);
+  else control.valueAsNumber = localTime;
 }
 
 export const DynamicUiColorField = createInputField('color');
-export const DynamicUiDateField = createInputField('date', { toValue: (text) => toLocalTime(text).slice(0, 10) });
-export const DynamicUiDateTimeLocalField = createInputField('datetime-local', { getAttributes: anyStep, toValue: toLocalTime });
+export const DynamicUiDateField = createInputField('date', { dates: anyText });
+export const DynamicUiDateTimeLocalField = createInputField('datetime-local', { getAttributes: anyStep, dates: anyText });
 export const DynamicUiEmailField = createInputField('email');
-export const DynamicUiMonthField = createInputField('month');
+export const DynamicUiMonthField = createInputField('month', { dates: fullDate });
 export const DynamicUiPasswordField = createInputField('password');
 export const DynamicUiTelField = createInputField('tel');
-export const DynamicUiTimeField = createInputField('time', { getAttributes: anyStep });
-export const DynamicUiWeekField = createInputField('week');
+export const DynamicUiTimeField = createInputField('time', { getAttributes: anyStep, dates: fullDate });
+export const DynamicUiWeekField = createInputField('week', { dates: fullDate });
 export const DynamicUiCustomField = createInputField('text', { fieldType: 'custom' });
 export const DynamicUiUrlField = createInputField('url', {
   getAttributes: ({ placeholder }) => ({ placeholder: toText(placeholder ?? 'https://www.example.com') }),
