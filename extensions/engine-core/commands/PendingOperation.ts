@@ -7,8 +7,9 @@ export class PendingOperation {
   /** By engine: one that never answers must not hold up the others. */
   private readonly promises = new Map<string, AbortablePromise<void>>();
 
-  isPending(engineUrl: string): boolean {
-    return this.promises.get(engineUrl)?.isPending === true;
+  /** At any engine when none is given. */
+  isPending(engineUrl?: string): boolean {
+    return [...this.promises].some(([url, { isPending }]) => isPending && url === (engineUrl ?? url));
   }
 
   /** Menus, bars and diagrams look again at what is enabled before the work and after it. */

@@ -18,7 +18,7 @@ export function createDeleteCommands(): CommandTable {
     commands.executeCommand('engine.isRetryPending', [engineUrl]) !== true &&
     engines.isCurrentlyOnline(engineUrl);
   return {
-    'engine.isDeletePending': { run: (_halvek, engineUrl: string) => deletion.isPending(engineUrl) },
+    'engine.isDeletePending': { run: (_halvek, engineUrl?: string) => deletion.isPending(engineUrl) },
     'engine.deleteProcessInstanceAndCloseAffectedEditors': {
       enabled: (halvek, { engineUrl, processInstance }: SingleInstanceArgs) => !isRunning(processInstance) && canDelete(halvek, engineUrl),
       async run(halvek, { engineUrl, processInstance: { processInstanceId } }: SingleInstanceArgs) {

@@ -30,7 +30,7 @@ export function createRetryCommands(): CommandTable {
   const isFree = ({ commands }: Halvek, engineUrl: string) =>
     !retry.isPending(engineUrl) && commands.executeCommand('engine.isDeletePending', [engineUrl]) !== true;
   return {
-    'engine.isRetryPending': { run: (_halvek, engineUrl: string) => retry.isPending(engineUrl) },
+    'engine.isRetryPending': { run: (_halvek, engineUrl?: string) => retry.isPending(engineUrl) },
     'engine.retryProcessInstance': {
       enabled: (halvek, { engineUrl, processInstance }: SingleInstanceArgs) =>
         hasFailed(processInstance) && isFree(halvek, engineUrl) && halvek.engines.isCurrentlyOnline(engineUrl),

@@ -17,7 +17,7 @@ interface ManyInstancesArgs {
 export function createTerminateCommands(): CommandTable {
   const termination = new PendingOperation();
   return {
-    'engine.isTerminationPending': { run: (_halvek, engineUrl: string) => termination.isPending(engineUrl) },
+    'engine.isTerminationPending': { run: (_halvek, engineUrl?: string) => termination.isPending(engineUrl) },
     'engine.terminateProcessInstance': {
       enabled: ({ engines }, { engineUrl, processInstance }: SingleInstanceArgs) =>
         !termination.isPending(engineUrl) && isRunning(processInstance) && engines.isCurrentlyOnline(engineUrl),
