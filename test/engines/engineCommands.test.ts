@@ -179,13 +179,13 @@ test('who starts a process on an engine that keeps silent is told so, can stop w
 
   const getNotices = () => halvek.notifications.getViewData().notifications;
   const getTexts = () => getNotices().map(({ options }) => options.content);
-  await expect.poll(getTexts).toEqual(['Waiting for "Behind a tunnel" ...']);
+  await expect.poll(getTexts).toEqual(['Waiting for "Behind a tunnel"']);
   const [closed] = getNotices();
   halvek.notifications.close(closed!.id);
   closed!.responseCallbackFn('close');
   await run('engineMenubar.setEngineUrl', silent.url);
   waiting.push(start());
-  expect(getTexts()).toEqual(['Waiting for "Behind a tunnel" ...']); // whoever tries again sees it again
+  expect(getTexts()).toEqual(['Waiting for "Behind a tunnel"']); // whoever tries again sees it again
   const [notice] = getNotices();
   notice!.responseCallbackFn(notice!.options.actions[0]!);
   await Promise.all(waiting);

@@ -52,7 +52,7 @@ class WaitingNotice {
     const { engines, notifications } = this.halvek;
     const name = `"${engines.getEngineName(this.engineUrl)}"`;
     const actions = [{ label: 'Stop waiting', action: 'stop' }];
-    this.id ??= notifications.open({ content: `Waiting for ${name} ...`, source: 'engine', sticky: true, actions }, (response) => {
+    this.id ??= notifications.open({ content: `Waiting for ${name}`, source: 'engine', sticky: true, actions }, (response) => {
       if (response === 'close') this.id = null;
       else this.stop(`${name} has not answered yet, and may still do it.`);
     });
