@@ -5,6 +5,8 @@ import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { startApp } from '../driver/startApp';
+import type { RunningApp } from '../driver/startHost';
+import { startSite } from '../shell/startSite';
 
 test('a web page shows in a tab and goes on there after others, and its links that want a window of their own get a tab too', async () => {
   const site = createServer((request, response) => {
@@ -51,18 +53,14 @@ test('a web page shows in a tab and goes on there after others, and its links th
 });
 
 test('a covered page takes no key from the user', async () => {
-  const site = createServer((_, response) => {
+  const site = await startSite((_, response) => {
     response.setHeader('Content-Type', 'text/html');
     response.end('<input><script>setInterval(() => document.hasFocus() || document.querySelector("input").focus(), 20)</script>');
-  }).listen(0, '127.0.0.1');
-  onTestFinished(() => void site.close());
-  await once(site, 'listening');
-  const { driver, home, waitFor } = startApp();
+  });
+  const app = startApp();
+  const { driver, home, waitFor } = app;
   writeFileSync(join(home, 'notes.txt'), '');
-  await waitFor('halvek.isInitialized');
-  const address = `http://127.0.0.1:${(site.address() as AddressInfo).port}/`;
-  await driver.run(`halvek.commands.executeCommand('webview.openInWebview', ['${address}'])`);
-  await waitFor(`document.querySelector('web-view')?.run('document.querySelector("input") !== null').catch(() => false)`);
+  await openPage(app, `${site}/`);
   await driver.click('web-view'); // from now on it could take the focus for some seconds
   await waitFor(`document.activeElement.closest('web-view') !== null`);
   await driver.run(`halvek.editors.focusOrOpenEditorDocument('file://${home}/notes.txt')`);
@@ -70,6 +68,24 @@ test('a covered page takes no key from the user', async () => {
   const text = 'Every letter arrives in the text, however often the page asks for the keys.';
   await driver.type(text);
   await waitFor(`document.querySelector('.view-lines').textContent.replaceAll('\u00a0', ' ') === '${text}'`);
+});
+
+test('a web page stays when it goes to another program or to the workbench', async () => {
+  const site = await startSite((_, response) => {
+    response.setHeader('Content-Type', 'text/html').end('<form action="mailto:ada@example.org" method="post"><input></form>');
+  });
+  const app = startApp();
+  await openPage(app, `${site}/`);
+  const run = (script: string) => app.driver.run(`document.querySelector('web-view').run(${JSON.stringify(script)})`);
+  await run(`document.querySelector('input').value = 'half a sentence'`);
+  const own = await app.driver.run('location.origin');
+  for (const way of [`location = 'tel:4711'`, 'document.forms[0].submit()', `location = '${own}'`]) {
+    await run(`void (${way})`);
+    // an error in the place of the page would come sooner than a frame of another site
+    const frame = `Object.assign(document.createElement('iframe'), { src: '${site.replace('127.0.0.1', 'localhost')}', onload: end })`;
+    await run(`new Promise((end) => document.body.append(${frame})).then(() => {})`);
+    expect(await run(`document.querySelector('input').value`)).toBe('half a sentence');
+  }
 });
 
 test('a PDF file shows, whatever its path holds', async () => {
@@ -96,6 +112,15 @@ test('a PDF file shows, whatever its path holds', async () => {
   await driver.press('ctrl+shift+p');
   await waitFor('halvek.quickJump.getViewData().visible');
 });
+
+/** Shows a web page, and waits until a click reaches it. */
+async function openPage({ driver, waitFor }: RunningApp, address: string): Promise<void> {
+  await waitFor('halvek.isInitialized');
+  await driver.run(`halvek.commands.executeCommand('webview.openInWebview', ['${address}'])`);
+  const isLoaded = `document.readyState === 'complete' && location.href === '${address}'`;
+  await waitFor(`document.querySelector('.editor web-view')?.run(${JSON.stringify(isLoaded)}).catch(() => false)`);
+  await driver.screenshot(); // the browser finds the page below a click once it has drawn it
+}
 
 /** A document of one page that is red all over. */
 const redPage = `%PDF-1.4
