@@ -70,6 +70,26 @@ test('a covered page takes no key from the user', async () => {
   await waitFor(`document.querySelector('.view-lines').textContent.replaceAll('\u00a0', ' ') === '${text}'`);
 });
 
+test('a web page reaches beyond its tab upon a click, and not before', async () => {
+  const pages: Record<string, string> = {
+    '/print': `<script>let prints = 0; addEventListener('beforeprint', () => prints++); print()</script>
+      <button onclick="const unasked = prints; print(); if (unasked === 0 && prints === 1) document.title = 'done'">Print</button>`,
+  };
+  const site = await startSite(({ url = '' }, response) => {
+    response.setHeader('Content-Type', 'text/html').end(`<style>a, button { position: fixed; inset: 0 }</style>${pages[url]}`);
+  });
+  const app = startApp();
+  const { driver, waitFor } = app;
+  const click = async (path: string) => {
+    await openPage(app, site + path);
+    await driver.click('.editor web-view');
+  };
+  for (const path of ['/print']) {
+    await click(path);
+    await waitFor(`document.querySelector('.editor web-view').run('document.title === "done"')`);
+  }
+});
+
 test('a web page stays when it goes to another program or to the workbench', async () => {
   const site = await startSite((_, response) => {
     response.setHeader('Content-Type', 'text/html').end('<form action="mailto:ada@example.org" method="post"><input></form>');
