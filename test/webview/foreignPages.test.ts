@@ -72,6 +72,7 @@ test('a covered page takes no key from the user', async () => {
 
 test('a web page reaches beyond its tab upon a click, and not before', async () => {
   const pages: Record<string, string> = {
+    '/copy': `<button onclick="navigator.clipboard.writeText('4711').then(() => (document.title = 'done'))">Copy</button>`,
     '/print': `<script>let prints = 0; addEventListener('beforeprint', () => prints++); print()</script>
       <button onclick="const unasked = prints; print(); if (unasked === 0 && prints === 1) document.title = 'done'">Print</button>`,
   };
@@ -84,7 +85,7 @@ test('a web page reaches beyond its tab upon a click, and not before', async () 
     await openPage(app, site + path);
     await driver.click('.editor web-view');
   };
-  for (const path of ['/print']) {
+  for (const path of ['/copy', '/print']) {
     await click(path);
     await waitFor(`document.querySelector('.editor web-view').run('document.title === "done"')`);
   }
