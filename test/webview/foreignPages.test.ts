@@ -75,6 +75,7 @@ test('a web page reaches beyond its tab upon a click, and not before', async () 
     '/copy': `<button onclick="navigator.clipboard.writeText('4711').then(() => (document.title = 'done'))">Copy</button>`,
     '/print': `<script>let prints = 0; addEventListener('beforeprint', () => prints++); print()</script>
       <button onclick="const unasked = prints; print(); if (unasked === 0 && prints === 1) document.title = 'done'">Print</button>`,
+    '/mail': '<a href="mailto:ada@example.org">Mail</a>',
   };
   const site = await startSite(({ url = '' }, response) => {
     response.setHeader('Content-Type', 'text/html').end(`<style>a, button { position: fixed; inset: 0 }</style>${pages[url]}`);
@@ -89,6 +90,8 @@ test('a web page reaches beyond its tab upon a click, and not before', async () 
     await click(path);
     await waitFor(`document.querySelector('.editor web-view').run('document.title === "done"')`);
   }
+  await click('/mail');
+  await waitFor(`document.querySelector('[role=dialog]')?.textContent.includes('mailto:ada@example.org')`);
 });
 
 test('a web page stays when it goes to another program or to the workbench', async () => {

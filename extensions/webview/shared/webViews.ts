@@ -45,7 +45,8 @@ function createWebView({ commands }: Halvek): WebViewElement {
   const webView = document.createElement('web-view') as WebViewElement;
   webView.className = 'webview__page';
   webView.addEventListener('linkOpened', (event) => {
-    commands.executeCommand('webview.openInWebview', [(event as CustomEvent<string>).detail]);
+    const { detail: address } = event as CustomEvent<string>;
+    commands.executeCommand(address.startsWith('mailto:') ? 'std.editor.openUrlInBrowser' : 'webview.openInWebview', [address]);
   });
   return webView;
 }

@@ -15,7 +15,7 @@ export const reportUser = `{
     if (!event.isTrusted || event.button === 2) return;
     report('clicked');
     const link = event.composedPath().find((element) => element instanceof HTMLAnchorElement);
-    if (!link?.href || !(link.relList.contains('noopener') || (${opensWindow})(event, link))) return;
+    if (!link?.href || !(link.relList.contains('noopener') || link.protocol === 'mailto:' || (${opensWindow})(event, link))) return;
     event.preventDefault();
     event.stopImmediatePropagation();
     report('linkOpened', link.href);
