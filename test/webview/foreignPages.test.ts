@@ -75,7 +75,10 @@ test('a web page reaches beyond its tab upon a click, and not before', async () 
     '/copy': `<button onclick="navigator.clipboard.writeText('4711').then(() => (document.title = 'done'))">Copy</button>`,
     '/print': `<script>let prints = 0; addEventListener('beforeprint', () => prints++); print()</script>
       <button onclick="const unasked = prints; print(); if (unasked === 0 && prints === 1) document.title = 'done'">Print</button>`,
-    '/mail': '<a href="mailto:ada@example.org">Mail</a>',
+    '/mail': `<script>onload = () => {
+      document.write('<a href="mailto:ada@example.org" style="position: fixed; inset: 0">Mail</a>'); // anew, with all listeners gone
+      document.close();
+    }</script>`,
   };
   const site = await startSite(({ url = '' }, response) => {
     response.setHeader('Content-Type', 'text/html').end(`<style>a, button { position: fixed; inset: 0 }</style>${pages[url]}`);

@@ -9,9 +9,7 @@ export type UserReport = [type: 'clicked' | 'focused' | 'linkOpened' | 'pressed'
 /** Runs in every frame before the scripts of its page, and so hears of everything first. A frame may run it twice in one world. */
 export const reportUser = `{
   const report = (type, detail) => reportUser(JSON.stringify([type, detail]));
-  addEventListener('focusin', ({ target }) => (globalThis.lastField = target));
-  addEventListener('focus', () => report('focused'));
-  for (const type of ['click', 'auxclick']) addEventListener(type, (event) => {
+  const onClick = (event) => {
     if (!event.isTrusted || event.button === 2) return;
     report('clicked');
     const link = event.composedPath().find((element) => element instanceof HTMLAnchorElement);
@@ -19,13 +17,25 @@ export const reportUser = `{
     event.preventDefault();
     event.stopImmediatePropagation();
     report('linkOpened', link.href);
-  }, true);
-  addEventListener('keydown', (event) => {
+  };
+  const onKey = (event) => {
     const { key, code, keyCode, location, repeat, shiftKey, ctrlKey, metaKey, altKey } = event;
     if (!event.isTrusted || event.defaultPrevented || !(${isBrowserShortcut})(event)) return;
     if (!shiftKey && 'fgp'.includes(key.toLowerCase())) return; // the browser finds texts, and prints documents
     event.preventDefault();
     report('pressed', { key, code, keyCode, location, repeat, shiftKey, ctrlKey, metaKey, altKey });
-  });
-  addEventListener('wheel', (event) => event.ctrlKey && event.preventDefault(), { passive: false });
+  };
+  const listeners = [
+    ['focusin', ({ target }) => (globalThis.lastField = target)],
+    ['focus', () => report('focused')],
+    ['click', onClick, true],
+    ['auxclick', onClick, true],
+    ['keydown', onKey],
+    ['wheel', (event) => event.ctrlKey && event.preventDefault(), { passive: false }],
+    // the question of a page that wants to keep its visitor would take the place of the window's own
+    ['beforeunload', (event) => event.stopImmediatePropagation(), true],
+  ];
+  const listen = () => { for (const listener of listeners) addEventListener(...listener); };
+  listen();
+  new MutationObserver(listen).observe(document, { childList: true }); // a page that writes itself anew drops all listeners
 }`;
