@@ -79,9 +79,13 @@ test('a web page reaches beyond its tab upon a click, and not before', async () 
       document.write('<a href="mailto:ada@example.org" style="position: fixed; inset: 0">Mail</a>'); // anew, with all listeners gone
       document.close();
     }</script>`,
+    '/file': '<iframe src="/embedded"></iframe><a href="/report">Report</a>',
   };
   const site = await startSite(({ url = '' }, response) => {
-    response.setHeader('Content-Type', 'text/html').end(`<style>a, button { position: fixed; inset: 0 }</style>${pages[url]}`);
+    if (url in pages)
+      response.setHeader('Content-Type', 'text/html').end(`<style>a, button { position: fixed; inset: 0 }</style>${pages[url]}`);
+    else
+      response.writeHead(200, { 'Content-Type': 'Application/PDF', 'Content-Disposition': `inline; filename="${url} 1.pdf"` }).end(redPage);
   });
   const app = startApp();
   const { driver, waitFor } = app;
@@ -95,6 +99,9 @@ test('a web page reaches beyond its tab upon a click, and not before', async () 
   }
   await click('/mail');
   await waitFor(`document.querySelector('[role=dialog]')?.textContent.includes('mailto:ada@example.org')`);
+  await driver.press('Escape');
+  await click('/file');
+  await waitFor(`document.querySelector('[role=dialog] input')?.value.endsWith('report 1.pdf')`);
 });
 
 test('a web page stays when it goes to another program or to the workbench', async () => {
