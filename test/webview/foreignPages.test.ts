@@ -80,6 +80,7 @@ test('a web page reaches beyond its tab upon a click, and not before', async () 
       document.close();
     }</script>`,
     '/file': '<iframe src="/embedded"></iframe><a href="/report">Report</a>',
+    '/tab': '<a href="/invoice" target="_blank">Invoice</a>',
   };
   const site = await startSite(({ url = '' }, response) => {
     if (url in pages)
@@ -100,8 +101,15 @@ test('a web page reaches beyond its tab upon a click, and not before', async () 
   await click('/mail');
   await waitFor(`document.querySelector('[role=dialog]')?.textContent.includes('mailto:ada@example.org')`);
   await driver.press('Escape');
-  await click('/file');
-  await waitFor(`document.querySelector('[role=dialog] input')?.value.endsWith('report 1.pdf')`);
+  for (const [path, name] of [
+    ['/file', 'report 1.pdf'],
+    ['/tab', 'invoice 1.pdf'],
+  ]) {
+    await click(path!);
+    await waitFor(`document.querySelector('[role=dialog] input')?.value.endsWith('${name}')`);
+    await driver.press('Escape');
+    await waitFor(`halvek.editors.getFocusedEditorDocument().uri === 'webview+${site}${path}'`); // the file leaves no empty tab behind
+  }
 });
 
 test('a web page stays when it goes to another program or to the workbench', async () => {

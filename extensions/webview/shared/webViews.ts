@@ -23,7 +23,7 @@ export function closeWebView(uri: string): void {
 /** Shows the page inside the container until the answered function is called. With another address than before it loads that one. */
 export function showWebView(halvek: Halvek, container: HTMLElement, uri: string, address: string): () => void {
   const known = openPages.get(uri);
-  const webView = known?.webView ?? createWebView(halvek);
+  const webView = known?.webView ?? createWebView(halvek, uri);
   if (known?.address !== address) webView.setAttribute('src', address);
   openPages.set(uri, { webView, address });
   if (known) container.moveBefore(webView, null);
@@ -41,12 +41,14 @@ function endActivation(): void {
   if (navigator.userActivation.isActive) postMessage(null, { targetOrigin: origin, delegate: 'fullscreen' } as WindowPostMessageOptions);
 }
 
-function createWebView({ commands }: Halvek): WebViewElement {
+function createWebView({ commands, editors }: Halvek, uri: string): WebViewElement {
   const webView = document.createElement('web-view') as WebViewElement;
   webView.className = 'webview__page';
   webView.addEventListener('linkOpened', (event) => {
     const { detail: address } = event as CustomEvent<string>;
     commands.executeCommand(address.startsWith('mailto:') ? 'std.editor.openUrlInBrowser' : 'webview.openInWebview', [address]);
   });
+  // the empty tab would ask where to save the file again with each start
+  webView.addEventListener('downloaded', () => void editors.closeEditorDocument(editors.getEditorDocumentByUri(uri)!));
   return webView;
 }
