@@ -69,6 +69,16 @@ test.each(['canvas', 'pane'])('half a name on the %s is typed on while another p
   expect(editorDocument.metadata.fileChangedFromOutside).toBe(true);
 });
 
+test('half a name goes with Escape, also when another program has written the file', async () => {
+  const { changeFile, editorDocument, find, typeLabel } = await openDiagram(xml);
+  const { name } = find('Task_2').businessObject;
+  await typeLabel('Task_2', 'Che');
+  await changeFile(otherXml);
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(() => [find('Task_1'), find('Task_2')].map(({ businessObject }) => businessObject.name)).toEqual(['Wrap', name]);
+  await expect.poll(() => editorDocument.hasUnsavedChanges).toBe(false);
+});
+
 test('a name that is only looked at stays open until the user ends it, and then the canvas follows its file', async () => {
   const { adapter, changeFile, find, typeLabel } = await openDiagram(xml);
   await typeLabel('Task_2', '');
@@ -78,6 +88,15 @@ test('a name that is only looked at stays open until the user ends it, and then 
   await userEvent.keyboard('{Escape}');
   await change;
   await expect.poll(() => find('Task_1').businessObject.name).toBe('Wrap');
+});
+
+test('who types on in a name after another program has written the file is told of it', async () => {
+  const { changeFile, editorDocument, find, typeLabel } = await openDiagram(xml);
+  await typeLabel('Task_2', '');
+  await changeFile(otherXml);
+  await userEvent.keyboard('Check{Enter}');
+  await expect.poll(() => find('check')).toBeDefined();
+  expect(editorDocument.metadata.fileChangedFromOutside).toBe(true);
 });
 
 test('an undo of all edits makes room for what another program has written', async () => {

@@ -146,7 +146,7 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
     const reading = ++this.readings;
     const file = await this.readFile(true);
     if (reading !== this.readings || (file && file.hash === this.file?.hash && !this.isOutdated())) return;
-    await this.completeEdits(); // what was typed just now is an edit too
+    if (!this.isTyping()) await this.completeEdits(); // what was typed just now is an edit too, but not half a name
     if (reading !== this.readings) return;
     this.file = file;
     if (file === null) this.isReadOnly = false;
@@ -224,7 +224,7 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
   }
 
   private async takeOverFile(): Promise<void> {
-    if (this.isTyping()) return;
+    if (this.isTyping()) return this.announceProblems();
     const file = this.file!;
     try {
       if (file.text !== this.currentData) await this.showText(file.text);

@@ -35,7 +35,7 @@ export interface AdapterEvents {
   EVENT_BPMN_ADAPTER_SELECTION_CHANGED: [elements: Element[]];
   /** At once after each command, and while a label is typed; the XML follows. */
   EVENT_BPMN_ADAPTER_EDITED: [];
-  /** The user no longer types on the canvas. */
+  /** A name on the canvas was closed, with no letter since the last edit. */
   EVENT_BPMN_ADAPTER_NAME_CLOSED: [];
   /** Their marks may be different. Some may be gone. */
   EVENT_BPMN_ADAPTER_ELEMENTS_CHANGED: [elementIds: Set<string>];
@@ -324,7 +324,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     on('name.typed', () => this.onCommand());
     on<{ isEdited: boolean }>('name.closed', ({ isEdited }) => {
       if (isEdited) this.onCommand();
-      this.emit('EVENT_BPMN_ADAPTER_NAME_CLOSED');
+      else this.emit('EVENT_BPMN_ADAPTER_NAME_CLOSED'); // with both, a file that waits for the end would be shown twice at once
     });
     on<{ viewbox: CanvasViewbox }>('canvas.viewbox.changed', ({ viewbox }) =>
       this.emit('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', [{ viewbox, zoom: viewbox.scale }]),
