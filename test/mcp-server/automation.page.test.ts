@@ -149,6 +149,7 @@ test.each<[error: string, name: string, ...args: unknown[]]>([
   [`'due date<' can't be a property`, 'setProperty', 'Task_1', 'due date<', 'A'],
   [`'own:date' can't be a property`, 'setProperty', 'Task_1', 'own:date', 'A'],
   [`can't take the value "3"`, 'setProperty', 'Task_1', 'loopCharacteristics', '3'],
+  [`'isForCompensation' takes a boolean, not "yes"`, 'setProperty', 'Task_1', 'isForCompensation', 'yes'],
   [`Element with id 'X' not found`, 'setProperty', 'Task_1', 'default', 'X'],
   [`'Flow_1' (bpmn:SequenceFlow) has its place between others`, 'move', 'Flow_1', 10, 10],
   [`'Flow_1' (bpmn:SequenceFlow) can't become`, 'changeType', 'Flow_1', 'bpmn:Task'],

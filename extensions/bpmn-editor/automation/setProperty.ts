@@ -22,6 +22,9 @@ const otherNames: Record<string, string | undefined> = { serviceTaskType: 'camun
 const texts = /^(categoryValue|condition|definition|documentation|id|link|message|name|script|signal|textAnnotation)$/;
 const records = /^(businessRule|callActivity|conditionalEvent|error|escalation|externalTask|httpTask|message|process|signal|timer)$/;
 
+/** Of attributes that are no texts: any text would count as true. */
+const valueTypes: Record<string, string | undefined> = { Boolean: 'boolean', Integer: 'number', Real: 'number' };
+
 export function setProperty(diagram: BpmnDocumentModel, elementId: string, propertyName: string, value: unknown): object {
   // the definitions are no element
   const businessObject = propertyName === 'definition' ? null : findElement(diagram, elementId).businessObject;
@@ -46,6 +49,9 @@ function checkValue({ bpmnComponentAdapter }: BpmnDocumentModel, businessObject:
     ? property.isAttr || (/^(String|Boolean|Integer|Real)$/.test(property.type) && !property.isMany)
     : name !== 'default' && !records.test(name); // the kit looks for a flow in `default`, whatever the element is
   if (!isAttribute || isRecord(value)) throw new Error(`The property '${name}' can't take the value ${JSON.stringify(value)}`);
+  const type = valueTypes[property?.type];
+  if (type && value != null && typeof value !== type)
+    throw new Error(`The property '${name}' takes a ${type}, not ${JSON.stringify(value)}`);
   if (!property?.isReference || !value) return value ?? undefined;
   const target = moddle.ids.assigned(value);
   if (!target) throw new Error(`Element with id '${value}' not found`);
