@@ -32,6 +32,17 @@ test('a marker stays with its element through edits, undo and a changed file, an
   }
 });
 
+test('an event with a marker is still pressed in its middle', async () => {
+  const { adapter } = await openDiagram(documented.replace('id="Start_1">', '$&<documentation>By post</documentation>'));
+  await expect.poll(() => page.getByTitle('View Element Documentation').elements().length).toBe(2);
+  const drawing = adapter.getElementRegistry().getGraphics('Start_1');
+  const isPressed = () => {
+    const { x, y, width, height } = drawing.getBoundingClientRect();
+    return drawing.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  };
+  await expect.poll(isPressed).toBe(true); // a busy computer lays the page out later
+});
+
 const shop = diagram(
   `<bpmn:laneSet id="Lanes"><bpmn:lane id="Lane"><bpmn:flowNodeRef>Pay</bpmn:flowNodeRef></bpmn:lane></bpmn:laneSet>
    <bpmn:task id="Pay"><bpmn:documentation>In cash</bpmn:documentation></bpmn:task><bpmn:task id="Send"/><bpmn:task id="Thank"/>

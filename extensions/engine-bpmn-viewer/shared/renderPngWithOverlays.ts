@@ -6,6 +6,9 @@ import { canvasToImageBuffer } from '../../bpmn-editor/shared/pictures/renderSvg
 import { type BpmnViewerComponentAdapter, takenFlowMarker } from './BpmnViewerComponentAdapter';
 import { createViewer } from './createViewer';
 
+/** So far the signs beside an event at the edge of the diagram reach out of it. */
+const margin = 30;
+
 /** A picture of the whole diagram with what lies over its elements now, in light colours. A dialog covers the time that it takes. */
 export async function renderPngWithOverlays(
   xml: string,
@@ -26,11 +29,11 @@ export async function renderPngWithOverlays(
 
 async function render(xml: string, adapter: BpmnViewerComponentAdapter): Promise<Uint8Array> {
   const { plane } = adapter.getCanvas().getView();
-  const [x, y, width, diagramHeight] = /viewBox="([^"]*)"/
+  const [x, y, diagramWidth, diagramHeight] = /viewBox="([^"]*)"/
     .exec(await renderDiagramSvgOffscreen(xml, plane))![1]!
     .split(' ')
     .map(Number) as [number, number, number, number];
-  const height = diagramHeight + 10; // the kit's logo stands further from the edge than in the picture without overlays
+  const [width, height] = [diagramWidth + 2 * margin, diagramHeight + 2 * margin];
   const container = document.createElement('div');
   container.className = 'diagram-with-overlays';
   container.style.setProperty('--width', `${width}px`);
@@ -42,7 +45,7 @@ async function render(xml: string, adapter: BpmnViewerComponentAdapter): Promise
     viewer.attachTo(container);
     const canvas = viewer.get<ReturnType<typeof adapter.getCanvas>>('canvas');
     canvas.setRootElement(canvas.findRoot(plane)!);
-    canvas.viewbox({ x, y, width, height });
+    canvas.viewbox({ x: x - margin, y: y - margin, width, height });
     copyOverlays(adapter, viewer.get('overlays'));
     for (const { id } of adapter.getElementRegistry().getAll())
       if (adapter.getCanvas().hasMarker(id, takenFlowMarker)) canvas.addMarker(id, takenFlowMarker);
