@@ -97,6 +97,16 @@ test('who drags one task and clicks another has chosen that one, also after a lo
   expect(find('Task_2')).toBeUndefined();
 });
 
+test('an event in the middle of an edge can be chosen after its task', async () => {
+  const { adapter, find } = await openDiagram(buildDiagram());
+  const task = find('Task_2') as Shape;
+  const event = adapter.getModeling().createShape({ type: 'bpmn:BoundaryEvent' }, { x: 410, y: 160 }, task, { attach: true });
+  for (const element of [task, event]) {
+    await userEvent.click(adapter.getElementRegistry().getGraphics(element));
+    expect(adapter.getSelection().get()).toEqual([element]);
+  }
+});
+
 test('a copy hangs on the pointer, also when that has not moved since the diagram opened', async () => {
   const slots = new Map<string, string>();
   const source = await openDiagram(buildDiagram(), slots);

@@ -1,6 +1,8 @@
 import type { Shape } from 'bpmn-js/lib/model/Types';
 import { isAny } from 'bpmn-js/lib/util/ModelUtil';
+import { getReferencePoint } from 'diagram-js/lib/features/resize/Resize';
 import RuleProvider from 'diagram-js/lib/features/rules/RuleProvider';
+import type { Direction } from 'diagram-js/lib/util/Types';
 
 const resizable = /Task|^bpmn:(SubProcess|EventSubProcess|Transaction|CallActivity|Participant|Lane|LaneSet|TextAnnotation|Group)$/;
 /** What goes into a process and what comes out of it, drawn by other programs. */
@@ -8,13 +10,21 @@ const processData = /^bpmn:Data(In|Out)put$/;
 
 const beforeTheKit = 1500;
 
+interface Resize {
+  shape: Shape & { $type?: string };
+  /** That of the handle. */
+  direction?: Direction;
+}
+
 export class CustomRules extends RuleProvider {
   static override readonly $inject = ['eventBus'];
 
   override init(): void {
     // for every shape: tasks have any size, events and gateways one. When a type changes, the kit asks about what has no shape yet
-    this.addRule('shape.resize', beforeTheKit, ({ shape }: { shape: { type?: string; $type: string } }) =>
-      resizable.test(shape.type ?? shape.$type),
+    this.addRule(
+      'shape.resize',
+      beforeTheKit,
+      ({ shape, direction }: Resize) => resizable.test(shape.type ?? shape.$type!) && !(direction && liesOnEvent(shape, direction)),
     );
     // what other programs draw outside every process may move there
     this.addRule('elements.move', beforeTheKit, ({ shapes, target }: { shapes: Shape[]; target?: Shape }) =>
@@ -25,4 +35,10 @@ export class CustomRules extends RuleProvider {
       processData.test(element.type) ? false : undefined,
     );
   }
+}
+
+/** Such a handle would keep the mouse from an event at the edge: who drags the event would resize its task. */
+function liesOnEvent(shape: Shape, direction: Direction): boolean {
+  const { x, y } = getReferencePoint(shape, direction);
+  return shape.attachers.some((event) => x > event.x && x < event.x + event.width && y > event.y && y < event.y + event.height);
 }
