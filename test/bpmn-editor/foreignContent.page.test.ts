@@ -112,6 +112,35 @@ test('what is dragged within a lane that has no pool stays in it, and can leave 
   }
 });
 
+test('what some programs list in a lane with its sub-process goes where that goes', async () => {
+  const lane = (id: string, members = '') => `<lane id="${id}">${members}</lane>`;
+  const { adapter, find } = await openDiagram(`${root}
+    <process id="P"><laneSet id="Lanes">${lane('Upper', '<flowNodeRef>Inner</flowNodeRef><flowNodeRef>Sub</flowNodeRef>')}${lane('Lower')}</laneSet>
+      <subProcess id="Sub"><task id="Inner"/><task id="Unlisted"/></subProcess></process>
+    ${plane('P', shape('Upper', 0, 0, 600, 200), shape('Lower', 0, 200, 600, 200), shape('Sub', 100, 20, 400, 160), shape('Inner', 120, 60), shape('Unlisted', 300, 60))}
+    </definitions>`);
+  const expectLanes = (...lanes: string[][]) => {
+    const read = ['Upper', 'Lower'].map((id) => find(id).businessObject.get('flowNodeRef'));
+    expect(read.map((members) => members.map(({ id }: { id: string }) => id).sort())).toEqual(lanes);
+  };
+  const steps: [distance: number, upper: string[], lower: string[]][] = [
+    [10, ['Inner', 'Sub'], []],
+    [200, [], ['Inner', 'Sub']],
+    [200, [], []],
+    [-400, ['Inner', 'Sub'], []],
+  ];
+  for (const [y, ...lanes] of steps) {
+    adapter.getModeling().moveElements([find('Sub')], { x: 0, y });
+    expectLanes(...lanes);
+  }
+  for (const [, ...lanes] of steps.slice(0, -1).reverse()) {
+    adapter.undo();
+    expectLanes(...lanes);
+  }
+  adapter.redo();
+  expectLanes([], ['Inner', 'Sub']);
+});
+
 test('what stands twice in a file, or in other digits, is no loss', async () => {
   const twice = '<extensionElements><acme:rule kind="list" acme:kind="list"/></extensionElements>';
   const diagram = await openDiagram(buildDiagram({ root: acme, taskContent: twice }).replace('y="102"', 'y="1.02E2"'));
@@ -128,11 +157,10 @@ test('what stands twice in a file, or in other digits, is no loss', async () => 
 
 const diagrams = import.meta.glob<string>('./foreignDiagrams/*.bpmn', { query: '?url', import: 'default', eager: true });
 
-/** What is lost with a question, and in the last one by the move itself. */
+/** What is lost with a question. */
 const trifles: Record<string, string[]> = {
   '19-two-planes': ['<di:BPMNPlane> in line 7'],
   '21-attribute-prefix': ['x:b="1" of <x:a> in line 3'],
-  '22-inner-elements-of-a-lane': ['<flowNodeRef> in line 4'],
 };
 
 test.each(Object.entries(diagrams).map(([path, url]) => [/([^/]*)\.bpmn$/.exec(path)![1]!, url]))(
