@@ -3,7 +3,7 @@ import BpmnImporter from 'bpmn-js/lib/import/BpmnImporter';
 import BpmnTreeWalker from 'bpmn-js/lib/import/BpmnTreeWalker';
 import type { Connection, ModdleElement, Root, Shape } from 'bpmn-js/lib/model/Types';
 import { getLabel } from 'bpmn-js/lib/util/LabelUtil';
-import { is } from 'bpmn-js/lib/util/ModelUtil';
+import { is, isAny } from 'bpmn-js/lib/util/ModelUtil';
 import type Canvas from 'diagram-js/lib/core/Canvas';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type EventBus from 'diagram-js/lib/core/EventBus';
@@ -11,6 +11,11 @@ import type { Rect } from 'diagram-js/lib/util/Types';
 import type { DiagramTextRenderer } from './DiagramTextRenderer';
 
 const beforeTheKit = 2000;
+
+/** A shape, or a line, which holds nothing. */
+interface Drawn extends Rect {
+  children?: Drawn[];
+}
 
 /**
  * Draws all that a file has drawn. The kit leaves out the contents of expanded call activities, and processes that have no pool. It also gives
@@ -32,7 +37,8 @@ export class DiagramImporter extends BpmnImporter {
   ) {
     const createLabel: ElementFactory['createLabel'] = (label) =>
       elementFactory.createLabel({ ...label, ...fitLabel(textRenderer, label as Shape & { labelTarget: Shape }) });
-    const addShape: Canvas['addShape'] = (shape, parent, index) => canvas.addShape(shape, parent, index ?? findCovered(shape, parent));
+    const addShape: Canvas['addShape'] = (shape, parent, index) =>
+      canvas.addShape(shape, parent, index ?? findCovered(shape, parent as Drawn));
     const addRootElement = canvas.addRootElement.bind(canvas); // counts them
     super(
       eventBus,
@@ -141,11 +147,16 @@ function fitLabel(textRenderer: DiagramTextRenderer, label: Shape & { labelTarge
   return { x: Math.round(x), width, height: Math.ceil(height) };
 }
 
-/** A large activity lies below what it covers, also what comes before it in the file. */
-function findCovered(shape: Rect, parent?: object): number | undefined {
-  if (!is(shape as Shape, 'bpmn:Activity')) return undefined;
-  const neighbours = (parent as { children: Rect[] }).children;
-  const index = neighbours.findIndex((other) => isWithin(other, shape) && other.width * other.height < shape.width * shape.height);
+/**
+ * A large activity or pool lies below what it covers, also what comes before it in the file, and what some draw out of another pool into it. A
+ * large diagram has 100,000 pairs to compare: sizes come first, as most activities have the same.
+ */
+function findCovered(shape: Rect, parent: Drawn): number | undefined {
+  if (!isAny(shape as Shape, ['bpmn:Activity', 'bpmn:Participant'])) return undefined;
+  const size = shape.width * shape.height;
+  const isCovered = (other: Drawn): boolean =>
+    (other.width * other.height < size && isWithin(other, shape)) || (other.children?.some(isCovered) ?? false);
+  const index = parent.children!.findIndex(isCovered);
   return index < 0 ? undefined : index;
 }
 

@@ -80,16 +80,27 @@ test('what other programs leave out, misplace or cover is seen', async () => {
       <subProcess id="Sub"><task id="Inner"/></subProcess><endEvent id="End" name="Done"/></process>
     ${plane('P', shape('Start', 0, 200, 36, 36, label), shape('Covered', 120, 160), shape('Sub', 100, 100, 400, 200), shape('Inner', 300, 160), shape('End', 600, 200, 36, 36, label))}
     </definitions>`);
-  const findSeen = (id: string) => {
-    const { x, y, width, height } = adapter.getElementRegistry().getGraphics(id).getBoundingClientRect();
-    return document
-      .elementFromPoint(x + width / 2, y + height / 2)
-      ?.closest('[data-element-id]')
-      ?.getAttribute('data-element-id');
-  };
-  await expect.poll(() => ['Covered', 'Inner'].map(findSeen)).toEqual(['Covered', 'Inner']);
+  await expect.poll(() => ['Covered', 'Inner'].map((id) => findSeen(adapter, id))).toEqual(['Covered', 'Inner']);
   for (const id of ['Start', 'End']) expect(find(`${id}_label`)).toMatchObject({ y: 236 });
 });
+
+test('what goes on into the area of another pool is seen there', async () => {
+  const { adapter } = await openDiagram(`${root}
+    <collaboration id="All"><participant id="Shop" processRef="Sell"/><participant id="Bank" processRef="Pay"/></collaboration>
+    <process id="Sell"><task id="Pack"/><task id="Transfer"/></process><process id="Pay"/>
+    ${plane('All', shape('Shop', 0, 0, 400, 200), shape('Pack', 100, 60), shape('Transfer', 100, 300), shape('Bank', 0, 240, 400, 200))}
+    </definitions>`);
+  await expect.poll(() => findSeen(adapter, 'Transfer')).toBe('Transfer');
+});
+
+/** What lies on top in the middle of the element. */
+function findSeen({ getElementRegistry }: Awaited<ReturnType<typeof openDiagram>>['adapter'], id: string): string | null | undefined {
+  const { x, y, width, height } = getElementRegistry().getGraphics(id).getBoundingClientRect();
+  return document
+    .elementFromPoint(x + width / 2, y + height / 2)
+    ?.closest('[data-element-id]')
+    ?.getAttribute('data-element-id');
+}
 
 /** With the mouse. */
 async function drag({ adapter }: Awaited<ReturnType<typeof openDiagram>>, id: string, y: number): Promise<void> {
