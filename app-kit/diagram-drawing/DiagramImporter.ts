@@ -83,6 +83,9 @@ export class DiagramImporter extends BpmnImporter {
     const withLabels = drawings.filter(({ label }) => label?.bounds);
     const byPlace = Map.groupBy(withLabels, ({ label: { bounds } }) => `${bounds.x} ${bounds.y}`);
     this.misplaced = new Set([...byPlace.values()].filter(({ length }) => length > 1).flat());
+    const referenced = new Set(drawings.map(({ bpmnElement }) => bpmnElement?.dataObjectRef));
+    for (const { bpmnElement } of drawings)
+      if (bpmnElement?.$type === 'bpmn:DataObject' && !referenced.has(bpmnElement)) countAsReference(bpmnElement);
     const root = super.add(semantic, plane, parent);
     const called = new Set(drawings.map((di) => this.findCalledProcess(di)));
     for (const process of this.drawings.keys()) {
@@ -158,6 +161,12 @@ function findCovered(shape: Rect, parent: Drawn): number | undefined {
     (other.width * other.height < size && isWithin(other, shape)) || (other.children?.some(isCovered) ?? false);
   const index = parent.children!.findIndex(isCovered);
   return index < 0 ? undefined : index;
+}
+
+/** The kit draws, names and connects only references to data objects. Some programs draw a data object itself. */
+function countAsReference(dataObject: ModdleElement): void {
+  const reference = dataObject.$model.create('bpmn:DataObjectReference');
+  Object.defineProperty(dataObject, '$instanceOf', { value: (type: string) => reference.$instanceOf(type), configurable: true });
 }
 
 function getProcess(element: ModdleElement | undefined): ModdleElement | undefined {

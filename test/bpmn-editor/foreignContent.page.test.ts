@@ -77,10 +77,10 @@ test('what other programs leave out, misplace or cover is seen', async () => {
   const label = '<bpmndi:BPMNLabel><dc:Bounds x="0" y="0" width="50" height="14"/></bpmndi:BPMNLabel>';
   const { adapter, find } = await openDiagram(`${root}
     <process id="P"><startEvent id="Start" name="Begin"/><task id="Covered"/>
-      <subProcess id="Sub"><task id="Inner"/></subProcess><endEvent id="End" name="Done"/></process>
-    ${plane('P', shape('Start', 0, 200, 36, 36, label), shape('Covered', 120, 160), shape('Sub', 100, 100, 400, 200), shape('Inner', 300, 160), shape('End', 600, 200, 36, 36, label))}
+      <subProcess id="Sub"><task id="Inner"/></subProcess><endEvent id="End" name="Done"/><dataObject id="Bill"/></process>
+    ${plane('P', shape('Bill', 300, 0, 36, 50), shape('Start', 0, 200, 36, 36, label), shape('Covered', 120, 160), shape('Sub', 100, 100, 400, 200), shape('Inner', 300, 160), shape('End', 600, 200, 36, 36, label))}
     </definitions>`);
-  await expect.poll(() => ['Covered', 'Inner'].map((id) => findSeen(adapter, id))).toEqual(['Covered', 'Inner']);
+  await expect.poll(() => ['Covered', 'Inner', 'Bill'].map((id) => findSeen(adapter, id))).toEqual(['Covered', 'Inner', 'Bill']);
   for (const id of ['Start', 'End']) expect(find(`${id}_label`)).toMatchObject({ y: 236 });
 });
 

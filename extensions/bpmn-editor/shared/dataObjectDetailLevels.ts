@@ -14,7 +14,7 @@ export const dataObjectDetailLevels: DetailLevel[] = [
   showAll,
   { id: 'hideInputAssociations', label: 'Hide input associations', hiddenTypes: inputs },
   { id: 'hideAllAssociations', label: 'Hide all associations', hiddenTypes: associations },
-  { id: 'hideAll', label: 'Hide everything', hiddenTypes: [...associations, 'bpmn:DataObjectReference'] },
+  { id: 'hideAll', label: 'Hide everything', hiddenTypes: [...associations, 'bpmn:DataObjectReference', 'bpmn:DataObject'] },
 ];
 
 /** An unknown level shows everything. */
