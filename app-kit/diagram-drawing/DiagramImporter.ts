@@ -40,10 +40,15 @@ export class DiagramImporter extends BpmnImporter {
     const addShape: Canvas['addShape'] = (shape, parent, index) =>
       canvas.addShape(shape, parent, index ?? findCovered(shape, parent as Drawn));
     const addRootElement = canvas.addRootElement.bind(canvas); // counts them
+    // some programs give several diagrams to the same pools: each needs an id of its own
+    const createRoot: ElementFactory['createRoot'] = (root) => {
+      const isTaken = elementRegistry.get(root!.id!);
+      return elementFactory.createRoot(isTaken ? { ...root, id: `${root!.id}_plane_${canvas.getRootElements().length}` } : root);
+    };
     super(
       eventBus,
       Object.assign(Object.create(canvas), { addRootElement, addShape }),
-      Object.assign(Object.create(elementFactory), { createLabel }),
+      Object.assign(Object.create(elementFactory), { createLabel, createRoot }),
       elementRegistry,
       textRenderer,
     );
@@ -103,10 +108,10 @@ export class DiagramImporter extends BpmnImporter {
     const definitions: ModdleElement = shown.di.$parent.$parent;
     const element = (...[semantic, di, context]: Parameters<DiagramImporter['add']>) => this.add(semantic, di, context);
     for (const diagram of definitions.diagrams as ModdleElement[]) {
-      const { bpmnElement, planeElement = [] }: ModdleElement = diagram.plane ?? {};
+      const { planeElement = [] }: ModdleElement = diagram.plane ?? {};
       const ids: string[] = planeElement.flatMap((drawing: ModdleElement) => drawing.bpmnElement?.id ?? []);
-      const isPlane = (canvas.getRootElements() as Root[]).some(({ businessObject }) => businessObject === bpmnElement);
-      if (isPlane || ids.length === 0 || ids.some((id) => this.elementRegistry.get(id))) continue;
+      const isDrawn = (canvas.getRootElements() as Root[]).some(({ di }) => di === diagram.plane);
+      if (isDrawn || ids.length === 0 || ids.some((id) => this.elementRegistry.get(id))) continue;
       new BpmnTreeWalker({ element, root: element as never, error() {} }).handleDefinitions(definitions, diagram);
     }
     canvas.setRootElement(shown);

@@ -14,16 +14,20 @@ export function mendReferences({ elementsById, references }: ReadReferences): vo
 }
 
 /**
- * Whatever a diagram claims to show: it shows its pools, else a process. Some programs also leave out that a sub-process is expanded, and draw
- * its contents inside it.
+ * Whatever a diagram claims to show: it shows its pools, else a process. Some programs give all diagrams of a file to the same pools. Some also
+ * leave out that a sub-process is expanded, and draw its contents inside it.
  */
 export function mendDiagrams({ diagrams = [], rootElements = [] }: ModdleElement): void {
   const isShowable = (element?: ModdleElement) => element?.$instanceOf('bpmn:Collaboration') || element?.$instanceOf('bpmn:Process');
-  for (const { plane } of diagrams) {
-    if (!plane) continue;
+  const planes: ModdleElement[] = diagrams.flatMap(({ plane }: ModdleElement) => plane ?? []);
+  const claims = planes.map(({ bpmnElement }) => bpmnElement);
+  for (const plane of planes) {
     const drawings: ModdleElement[] = plane.planeElement ?? [];
     const pool = drawings.find(({ bpmnElement }) => bpmnElement?.$type === 'bpmn:Participant');
+    const process = drawings.map(({ bpmnElement }) => bpmnElement?.$parent).find((parent) => parent?.$type === 'bpmn:Process');
+    const isShared = claims.indexOf(plane.bpmnElement) !== claims.lastIndexOf(plane.bpmnElement);
     if (pool) plane.bpmnElement = pool.bpmnElement.$parent;
+    else if (isShared && process) plane.bpmnElement = process;
     else if (!isShowable(plane.bpmnElement) && !plane.bpmnElement?.$instanceOf('bpmn:SubProcess'))
       plane.bpmnElement = rootElements.find(isShowable);
     for (const drawing of drawings) {

@@ -73,6 +73,19 @@ test('of several diagrams the largest is seen first, and the others are reached,
   expect([getShown(), adapter.getSelection().get().length]).toEqual(['Main', 1]);
 });
 
+test('diagrams that all claim to show the same pools are reached, each with what it shows', async () => {
+  const diagrams = [[shape('Shop', 0, 0, 400, 200), shape('Pack', 100, 60)], [shape('Bank', 0, 0, 300, 200)], [shape('Ask', 0, 0)]];
+  const { adapter } = await openDiagram(`${root}
+    <collaboration id="All"><participant id="Shop" processRef="Sell"/><participant id="Bank" processRef="Pay"/></collaboration>
+    <process id="Sell"><task id="Pack"/></process><process id="Pay"/><process id="Called"><task id="Ask"/></process>
+    ${diagrams.map((shapes) => plane('All', ...shapes)).join('')}</definitions>`);
+  for (const id of ['Bank', 'Ask', 'Pack']) {
+    adapter.selectElements([id]);
+    expect(adapter.getSelection().get()).toMatchObject([{ id }]);
+  }
+  expect(adapter.getElementRegistry().get('Called')).toBeDefined(); // in the list of processes
+});
+
 test('what other programs leave out, misplace or cover is seen', async () => {
   const label = '<bpmndi:BPMNLabel><dc:Bounds x="0" y="0" width="50" height="14"/></bpmndi:BPMNLabel>';
   const { adapter, find } = await openDiagram(`${root}
