@@ -219,3 +219,19 @@ test('a connection that hangs on the pointer goes with the element where it begi
   await click('Task_2');
   await expect.poll(() => adapter.getSelection().get()).toEqual([find('Task_2')]);
 });
+
+test.each<[what: string, use: (from: Element, to: Element) => Promise<unknown>, targets: string[]]>([
+  ['draws by two clicks', async (from, to) => [await userEvent.click(from), await userEvent.click(to)], ['Task_2']],
+  ['draws by dragging', (from, to) => userEvent.dragAndDrop(from, to), ['Task_2']],
+  [
+    'is put away by Escape',
+    async (from, to) => [await userEvent.click(from), await userEvent.keyboard('{Escape}'), await userEvent.click(to)],
+    [],
+  ],
+  ['is put away when a name is opened', async (from, to) => [await userEvent.dblClick(from), await userEvent.click(to)], []],
+])('the connect tool %s', async (_what, use, targets) => {
+  const { adapter, find, halvek } = await openDiagram(buildDiagram());
+  halvek.commands.executeCommand('bpmn.editor.useConnectTool');
+  await use(adapter.getElementRegistry().getGraphics('Task_1'), adapter.getElementRegistry().getGraphics('Task_2'));
+  expect((find('Task_1') as Shape).outgoing.map(({ target }) => target?.id)).toEqual(targets);
+});

@@ -14,6 +14,7 @@ import { themeOptions } from '../shared/themeOptions';
 import { ClickAfterDrag } from './customisations/ClickAfterDrag';
 import { CompleteCopies } from './customisations/CompleteCopies';
 import { CompleteTypeChange } from './customisations/CompleteTypeChange';
+import { ConnectTool } from './customisations/ConnectTool';
 import { CustomContextPadProvider } from './customisations/contextPad';
 import { DiagramModeling } from './customisations/DiagramModeling';
 import { DiagramOrder } from './customisations/DiagramOrder';
@@ -57,6 +58,7 @@ const editorModule = {
     'foreignFlows',
     'entryButtons',
     'clickAfterDrag',
+    'connectTool',
   ],
   customRules: ['type', CustomRules],
   customPaletteProvider: ['type', CustomPaletteProvider],
@@ -70,6 +72,7 @@ const editorModule = {
   exactLabelUndo: ['type', ExactLabelUndo],
   entryButtons: ['type', EntryButtons],
   clickAfterDrag: ['type', ClickAfterDrag],
+  connectTool: ['type', ConnectTool],
   commandStack: ['type', SafeCommandStack],
   contextPad: ['type', SteadyContextPad],
   mouse: ['type', RestingPointer],
