@@ -25,8 +25,8 @@ function PageToolbar({ quarrow, webView, history }: { quarrow: Halvek; webView: 
   const buttons: [label: string, icon: string, isEnabled: boolean, run: () => unknown][] = [
     ['Back', 'fal fa-chevron-left', history.has(-1), () => history.go(-1)],
     ['Forward', 'fal fa-chevron-right', history.has(1), () => history.go(1)],
-    // what the browser shows in place of a page that can't be reached does not try again by itself
-    ['Reload', 'fal fa-sync', true, () => (history.isUnreachable ? history.go(0) : webView.reload())],
+    // what the browser shows in place of a page that can't be reached, or that has crashed, does not try again by itself
+    ['Reload', 'fal fa-sync', true, () => (history.isUnreachable ? history.go(0) : webView.reload().catch(() => history.go(0)))],
   ];
   return (
     <div className="editor-toolbar">
