@@ -69,6 +69,19 @@ test('a closed file keeps its kind under a name without an extension, and nothin
   await expect.poll(getPaths).toEqual(['/docs/orders/foo.md']);
 });
 
+test('after clicks on several files nothing moves before the next click', async () => {
+  await showSolution({ '/docs/orders/a.md': '', '/docs/orders/b.md': '', '/docs/orders/c.md': '' });
+  for (const name of ['a.md', 'b.md', 'c.md'])
+    await userEvent.click(page.getByRole('tree', { name: 'Files' }).getByRole('treeitem', { name }));
+  const targets = [page.getByTitle('New file...'), page.getByTitle('file:///docs/orders/a.md')].map((target) => target.element());
+  const getPlaces = () => targets.map((target) => target.getBoundingClientRect().top);
+  const [button, row] = getPlaces();
+  await userEvent.hover(targets[0]!);
+  expect(getPlaces()).toEqual([button, row]);
+  await userEvent.unhover(targets[0]!);
+  expect(getPlaces()[1]).toBe(row);
+});
+
 test('who opens a file with a double click goes on in it', async () => {
   await showSolution({ '/docs/orders/a.md': '' });
   await userEvent.dblClick(getRow('a.md'));
@@ -78,6 +91,7 @@ test('who opens a file with a double click goes on in it', async () => {
 test('Delete in the list of open editors deletes no file', async () => {
   const { halvek } = await showSolution({ '/docs/orders/a.md': '' });
   await userEvent.click(getRow('a.md'));
+  await userEvent.hover(page.getByTitle('Close all editors')); // makes room for the list
   await userEvent.click(page.getByTitle('file:///docs/orders/a.md'));
   await userEvent.keyboard('{Delete}');
   expect(halvek.dialog.isActive()).toBe(false);

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { ScrollPositionManager } from '../../../components/layout/ScrollPositionManager';
 import { Tree } from '../../../components/tree/Tree';
 import type { EditorDocument, EditorNode } from '../../../workbench/editors/EditorDocument';
@@ -22,10 +23,32 @@ export const paneProvider = createExplorerPane({
   PaneContent,
 });
 
-/** A click on a file opens one more editor in this list. Nothing moves before the next click has hit what the user sees. */
-export function holdHeight(isHeld: boolean): void {
-  const pane = document.querySelector<HTMLElement>(`.${className}`);
-  if (pane) pane.style.height = isHeld ? `${pane.offsetHeight}px` : '';
+/**
+ * A click on a file opens one more editor in this list. It does not grow while the pointer is on the panes beside it, so that the next
+ * click hits what the user sees.
+ */
+function holdHeight(): () => void {
+  const pane = document.querySelector<HTMLElement>(`.${className}`)!;
+  const list = pane.querySelector<HTMLElement>('.pane__content')!;
+  const hold = () => {
+    pane.style.height = `${pane.offsetHeight}px`;
+    // it would scroll to the new editor, and back as soon as the pointer comes for that one
+    if (list.scrollHeight <= list.clientHeight) list.style.overflow = 'clip';
+  };
+  const release = () => {
+    pane.style.height = '';
+    list.style.overflow = '';
+  };
+  const area = pane.parentElement!;
+  const subscription = new AbortController();
+  area.addEventListener('pointerenter', hold, subscription);
+  area.addEventListener('pointerleave', release, subscription);
+  pane.addEventListener('pointerenter', release, subscription);
+  pane.addEventListener('pointerleave', hold, subscription);
+  return () => {
+    subscription.abort();
+    release();
+  };
 }
 
 function HeaderOptions({ quarrow }: PaneProps) {
@@ -42,6 +65,7 @@ function HeaderOptions({ quarrow }: PaneProps) {
 
 function PaneContent({ quarrow }: PaneProps) {
   const { commands, editors } = quarrow;
+  useEffect(holdHeight, []);
   const runForDocument = (command: string) => (metadata?: TreeEntryMetadata) => {
     if (metadata?.openUriOnClick) commands.executeCommand(command, [metadata.uri]);
   };

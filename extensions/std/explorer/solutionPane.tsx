@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { ScrollPositionManager } from '../../../components/layout/ScrollPositionManager';
 import { Tree } from '../../../components/tree/Tree';
 import type { Halvek } from '../../../workbench/Halvek';
@@ -6,7 +5,6 @@ import type { PaneProps } from '../../../workbench/panes/PaneProvider';
 import type { TreeEntry, TreeEntryMetadata } from '../../../workbench/tree/TreeEntry';
 import { getSelectedUris, solutionTreeId } from '../solution/solutionTree';
 import { createExplorerPane } from './createExplorerPane';
-import { holdHeight } from './openEditorsPane';
 import { PaneHeaderIconButton } from './PaneHeaderIconButton';
 import { useMarkedFile } from './useMarkedFile';
 import { useSolutionDragAndDrop } from './useSolutionDragAndDrop';
@@ -49,7 +47,6 @@ function PaneContent({ quarrow }: PaneProps) {
 
 function SolutionTree({ quarrow, entries }: { quarrow: Halvek; entries: TreeEntry[] }) {
   useMarkedFile(quarrow);
-  useEffect(() => () => holdHeight(false), []); // a pointer does not leave what goes from under it
   const dropTarget = useSolutionDragAndDrop(quarrow);
   const [onlyEntry, ...others] = entries;
   const shown = onlyEntry?.type === 'project' && others.length === 0 ? (onlyEntry.entries ?? []) : entries;
@@ -63,8 +60,6 @@ function SolutionTree({ quarrow, entries }: { quarrow: Halvek; entries: TreeEntr
         <div
           ref={connectScrollTarget}
           className="pane__content pane__content--treeview pane__content--scroll-vertically solution-tree"
-          onPointerEnter={() => holdHeight(true)}
-          onPointerLeave={() => holdHeight(false)}
           {...dropTarget}
         >
           <Tree
