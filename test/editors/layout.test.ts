@@ -94,6 +94,14 @@ test.each<[string, string, (tabs: Tabs) => unknown]>([
       expect(answers).toEqual([]);
     },
   ],
+  [
+    'a temporary tab stays when a fragment of it has a tab',
+    '[a,b,c,d,↳ fragmentId=Task_1,a2!]',
+    ({ editors, halvek }) => {
+      halvek.settings.set('workbench.temporaryTabs', true);
+      for (const target of [uri('d'), buildFragmentUri('script', uri('d'), 'Task_1'), uri('a2')]) editors.focusOrOpenEditorDocument(target);
+    },
+  ],
 ])('%s', async (_, expected, change) => {
   const tabs = await openTabs('a', 'b', 'c');
   await change(tabs);

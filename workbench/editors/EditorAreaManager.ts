@@ -44,7 +44,9 @@ export class EditorAreaManager extends AbstractEmitter<EditorAreaEvents> {
     }
     const isFragment = isFragmentUri(uri);
     const temporaryDocument = isFragment ? null : this.getTemporaryDocumentFromEditor(target);
-    if (temporaryDocument) {
+    if (temporaryDocument && this.getFragmentEditorDocumentsByParentUri(temporaryDocument.uri).length > 0) {
+      this.persistEditorDocument(temporaryDocument); // the tabs of its fragments show parts of it
+    } else if (temporaryDocument) {
       this.emit('EVENT_EDITOR_AREA_DOCUMENT_CLOSED', [temporaryDocument]);
       target.editorDocuments.splice(target.editorDocuments.indexOf(temporaryDocument), 1);
     }
