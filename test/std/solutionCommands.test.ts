@@ -29,6 +29,15 @@ test.each([
   expect(readFile(path)).toBe('typed');
 });
 
+test('a file that was never shown can be given its own name', async () => {
+  const { ask, answer, getTabs, halvek } = await openSolution({ '/docs/orders/a.md': '' });
+  halvek.editors.focusOrOpenEditorDocument('file:///docs/orders/a.md');
+  const { result } = await ask('std.solution.renameFileOrDirectory', 'file:///docs/orders/a.md');
+  expect(await answer('submit', { name: 'a.md' })).toEqual([]);
+  await result;
+  expect(getTabs()).toEqual(['file:///docs/orders/a.md']);
+});
+
 test('a document emptied before the move stays empty, and one that was never shown moves too', async () => {
   const { edit, getTabs, halvek, ask, answer } = await openSolution({
     '/docs/orders/old/a.md': 'saved',

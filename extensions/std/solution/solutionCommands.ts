@@ -46,7 +46,7 @@ async function renameFileOrDirectory(halvek: Halvek, uri?: string): Promise<void
   if (!currentUri) return;
   const kind = files.isDirectory(currentUri) ? 'directory' : 'file';
   const newUri = await askForName(halvek, currentUri, { title: `Rename ${kind}`, action: 'Rename', mayKeepName: true });
-  if (!newUri) return;
+  if (!newUri || newUri === currentUri) return;
   if (!(await renameElement(halvek, currentUri, newUri, `rename ${kind}`))) return;
   await solution.onElementRenamed(newUri);
   if (!uri) await selectInSolutionTree(halvek, newUri);
