@@ -137,13 +137,8 @@ export class CodeField<Props extends CodeFieldProps = CodeFieldProps> implements
 
   private takeOver(text: string): void {
     this.isTakingOver = true;
-    this.replaceText(text);
-    this.isTakingOver = false;
-  }
-
-  /** By somebody else than the user. */
-  protected replaceText(text: string): void {
     replaceText(this.editor, text);
+    this.isTakingOver = false;
   }
 
   private reportSoon(): void {

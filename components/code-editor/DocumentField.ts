@@ -44,13 +44,6 @@ export class DocumentField extends CodeField<DocumentProps> {
     super.update(props);
     if (props.scrollTop !== undefined && props.scrollTop !== scrollTop) this.editor.setScrollTop(props.scrollTop);
   }
-
-  /** With a new history: an undo must not take back what others wrote into the file. */
-  protected override replaceText(text: string): void {
-    const view = this.editor.saveViewState();
-    this.editor.setValue(text);
-    this.editor.restoreViewState(view);
-  }
 }
 
 const scrollPause = 200;

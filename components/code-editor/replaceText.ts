@@ -1,26 +1,28 @@
 import type { editor as Editor } from 'monaco-editor';
+import { monaco } from './monaco';
 
-/** Changes only what differs, as one undo step. Cursor and scroll position stay. */
+/** With a new history: an undo must not take back what others wrote. The cursor stays in its text, and the view where it was scrolled. */
 export function replaceText(editor: Editor.ICodeEditor, text: string): void {
   const model = editor.getModel()!;
-  const change = findChange(model.getValue(1), text);
+  model.setEOL(monaco.editor.EndOfLineSequence.LF); // as in the text: places are counted in letters
+  const before = model.getValue();
   const view = editor.saveViewState();
-  const cursor = editor.getPosition();
-  const isAbove = cursor !== null && model.getOffsetAt(cursor) > change.end;
-  const [start, end] = [model.getPositionAt(change.start), model.getPositionAt(change.end)];
-  const range = { startLineNumber: start.lineNumber, startColumn: start.column, endLineNumber: end.lineNumber, endColumn: end.column };
-  model.pushStackElement();
-  model.pushEditOperations(editor.getSelections(), [{ range, text: change.text }], () => null); // works in read-only editors too
-  model.pushStackElement();
-  if (!isAbove) editor.restoreViewState(view);
+  const selection = editor.getSelection()!;
+  const start = model.getOffsetAt(selection.getStartPosition());
+  const end = model.getOffsetAt(selection.getEndPosition());
+  model.setValue(text);
+  editor.restoreViewState(view);
+  if (start <= findEqualEnd(before, text)) return;
+  const added = text.length - before.length;
+  editor.setSelection(monaco.Range.fromPositions(model.getPositionAt(start + added), model.getPositionAt(end + added)));
 }
 
-/** What lies between the equal beginnings and the equal ends of two texts. */
-function findChange(before: string, after: string): { start: number; end: number; text: string } {
+/** Where the end that both texts have begins in the first one. */
+function findEqualEnd(before: string, after: string): number {
   const shorter = Math.min(before.length, after.length);
   let start = 0;
   while (start < shorter && before.charCodeAt(start) === after.charCodeAt(start)) start++;
   let tail = 0;
   while (tail < shorter - start && before.charCodeAt(before.length - 1 - tail) === after.charCodeAt(after.length - 1 - tail)) tail++;
-  return { start, end: before.length - tail, text: after.slice(start, after.length - tail) };
+  return before.length - tail;
 }

@@ -164,7 +164,7 @@ test.each([
   await expect.poll(() => texts[label]).toBe(expected);
 });
 
-test('what the owner got comes back without touching the editor; a change of others keeps cursor and undo steps', async () => {
+test('what the owner got comes back without touching the editor; no undo takes back what others change', async () => {
   show(<Field label="Script" initialValue="one two" />);
   await focus('Script');
   await userEvent.keyboard(' three');
@@ -175,14 +175,14 @@ test('what the owner got comes back without touching the editor; a change of oth
   setTexts.Script!('one two three '); // an owner that answers late, with blanks of its own
   await userEvent.keyboard(' five');
   await expect.poll(() => texts.Script).toBe('one two three four five');
-  setTexts.Script!('ONE two three four five');
-  await expect.poll(() => document.querySelector('.view-line')?.textContent).toContain('ONE');
+  setTexts.Script!('ZERO two three four five');
+  await expect.poll(() => document.querySelector('.view-line')?.textContent).toContain('ZERO');
   await userEvent.keyboard('!');
-  await expect.poll(() => texts.Script).toBe('ONE two three four five!');
+  await expect.poll(() => texts.Script).toBe('ZERO two three four five!');
   await userEvent.keyboard('{Control>}zz{/Control}');
-  await expect.poll(() => texts.Script).toBe('one two three four five');
-  setTexts.Script!('ONE two three four five!'); // taken back elsewhere: no answer, although the editor has told it once
-  await expect.poll(() => document.querySelector('.view-line')?.textContent).toContain('ONE');
+  await expect.poll(() => texts.Script).toBe('ZERO two three four five');
+  setTexts.Script!('ZERO two three four five!'); // taken back elsewhere: no answer, although the editor has told it once
+  await expect.poll(() => document.querySelector('.view-line')?.textContent).toContain('!');
 });
 
 test('what was typed for one element does not go to the next', async () => {
