@@ -98,7 +98,7 @@ test('Delete in the list of open editors deletes no file', async () => {
 });
 
 test('a file dragged onto a folder moves there after a question, which names what it replaces', async () => {
-  const { getPaths, readFile } = await showSolution({
+  const { edit, getPaths, readFile } = await showSolution({
     '/docs/orders/sub/a.md': 'old',
     '/docs/orders/a.md': 'new',
     '/docs/orders/b.md': '',
@@ -113,10 +113,12 @@ test('a file dragged onto a folder moves there after a question, which names wha
   await expect.poll(getPaths).toEqual(['/docs/orders/a.md', '/docs/orders/sub/a.md', '/docs/orders/sub/b.md']);
 
   await expect.poll(getLabels).toEqual(['sub', 'a.md', 'b.md', 'a.md']);
+  await edit('/docs/orders/sub/a.md', 'typed');
   await userEvent.dragAndDrop(page.getByTitle('/docs/orders/a.md'), getRow('sub'));
   await expect.poll(getQuestion).toEqual(['Do you want to move to "sub":', 'a.md (replaces the one that is there)']);
   expect(readFile('/docs/orders/sub/a.md')).toBe('old');
   await answer('Yes');
+  await answer("Don't save and close"); // what was saved now would go to the trash
   await expect.poll(() => readFile('/docs/orders/sub/a.md')).toBe('new');
   expect(getPaths()).toEqual(['/docs/orders/sub/a.md', '/docs/orders/sub/b.md']);
 });

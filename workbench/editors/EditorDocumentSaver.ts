@@ -110,7 +110,7 @@ export class EditorDocumentSaver {
     const path = complete(filename);
     if (path !== filename && !(await this.mayReplace(path))) return null;
     const chosenUri = this.halvek.files.getUriForFilename(path);
-    return (await editors.freeAddress(chosenUri, [editorDocument])) ? chosenUri : null;
+    return (await editors.freeAddresses([chosenUri], [editorDocument])) ? chosenUri : null;
   }
 
   /** It has never had a file, or its folder is gone: only the user knows where it should lie. */

@@ -190,9 +190,9 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     this.emit('EVENT_EDITOR_DOCUMENT_URI_UPDATED', [previousUri, uri]);
   }
 
-  /** A file has one document: closes what else is open at the address or below it, before others take it. False: the user keeps it. */
-  async freeAddress(uri: string, moving: EditorDocument[] = []): Promise<boolean> {
-    const others = this.getOpenEditorDocuments().filter((other) => isWithin(other.uri, uri) && !moving.includes(other));
+  /** A file has one document: closes what else is open at or below these addresses, before others take them. False: the user keeps it. */
+  async freeAddresses(uris: string[], moving: EditorDocument[] = []): Promise<boolean> {
+    const others = this.getOpenEditorDocuments().filter((other) => uris.some((uri) => isWithin(other.uri, uri)) && !moving.includes(other));
     const focused = this.getFocusedEditorDocument();
     const isFree = (await this.closer.mayReplace(others)) && (await this.closer.closeUntilUserCancels(others, true));
     if (focused) this.editorAreaManager.focusEditorDocumentByUri(focused.uri);

@@ -187,7 +187,7 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
   /** For a file that got another name on the disk, perhaps that of one that is open too. */
   async renameCurrentFile(filename: string, { editors }: Halvek): Promise<void> {
     const uri = this.files.getUriForFilename(this.files.joinPaths(this.files.getContainingDirectory(this.uri), filename));
-    if (!(await editors.freeAddress(uri))) return;
+    if (!(await editors.freeAddresses([uri]))) return;
     this.updateUri(uri);
     this.updateLabel(filename);
   }

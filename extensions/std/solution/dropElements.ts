@@ -25,6 +25,7 @@ export async function moveDroppedElements(halvek: Halvek, uris: string[], target
   const question = `Do you want to move to "${files.getLocalBasename(targetUri)}":`;
   const rows = list.map((name) => (names.includes(name) ? `${name} (replaces the one that is there)` : name));
   if (!(await askAboutElements(halvek, question, rows))) return;
+  if (!(await halvek.editors.freeAddresses(taken))) return; // first: what was saved now would go to the trash at once
   if (taken.length > 0 && !(await deleteElements(halvek, taken))) return;
 
   const movedUri = await moveElements(halvek, elements, directory);

@@ -16,7 +16,7 @@ export const getOutermost = (uris: string[]): string[] =>
 export async function renameElement(halvek: Halvek, uri: string, newUri: string, action: string): Promise<boolean> {
   const { editors, files } = halvek;
   const documents = findOpenDocuments(halvek, uri);
-  if (!(await editors.freeAddress(newUri, documents))) return false;
+  if (!(await editors.freeAddresses([newUri], documents))) return false;
   return editors.runBetweenSaves(documents, async () => {
     if (!(await files.renameFileOrDirectory(uri, newUri))) throw new Error(`Could not ${action} at URI: ${uri}`);
     findSolutionTree(halvek)?.movePathIds(uri, newUri); // an open folder stays open
