@@ -29,6 +29,20 @@ test('"Save and close" that fails keeps the tab with its text and says why', asy
   expect(getErrors()).toEqual([expect.stringMatching(/Could not save "a.txt": permission denied\s+file:\/\/\/w\/a.txt/)]);
 });
 
+test('a document that is being saved closes without a question, unless its drive does not answer', async () => {
+  const { editors, files: disk, answers, questions, edit, getTabs } = await openWorkbench(files);
+  const [saved, stuck] = [await edit(a, 'edited'), await edit(b, 'edited')];
+  void editors.saveEditorDocument(saved);
+  expect(await finish(editors.closeEditorDocument(saved))).toBe(true);
+  vi.spyOn(disk, 'save').mockReturnValueOnce(new Promise(() => {}));
+  void editors.saveEditorDocument(stuck);
+  answers.push('close');
+  const closing = editors.closeEditorDocument(stuck);
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(await finish(closing)).toBe(true);
+  expect([...questions, ...getTabs()]).toEqual(['b.txt: message-box']);
+});
+
 test('a window that stays has lost nothing: what was saved is saved, what was not to be saved is still there', async () => {
   const { editors, files: disk, answers, questions, edit, getTabs } = await openWorkbench(files);
   const untitled = editors.createNewEditorDocumentAsBuffer('text', 'new');

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { openSolution } from './openSolution';
 
 test('a new file gets its extension, is opened, and never takes the place of another one', async () => {
@@ -71,6 +71,24 @@ test('deleting names every file as text, and a cancelled question about unsaved 
   await answer('yes');
   await expect.poll(() => answer('close').catch(() => null)).toEqual([]);
   await second.result;
+  expect(getPaths()).toEqual([]);
+});
+
+test('a file that is deleted while it is written stays away', async () => {
+  const { ask, answer, edit, getPaths, halvek } = await openSolution({ '/docs/orders/a.md': '' });
+  const { editors, files } = halvek;
+  await edit('/docs/orders/a.md', 'typed');
+  const save = files.save.bind(files);
+  let write = () => {};
+  vi.spyOn(files, 'save').mockImplementationOnce(async (...given) => {
+    await new Promise<void>((resolve) => (write = resolve));
+    return save(...given);
+  });
+  const saving = editors.saveEditorDocument(editors.getFocusedEditorDocument()!);
+  const { result } = await ask('std.solution.deleteSelectedElementsInFileExplorer', ['file:///docs/orders/a.md']);
+  await answer('yes');
+  write();
+  await Promise.all([saving, result]);
   expect(getPaths()).toEqual([]);
 });
 

@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import { assertNotNull } from '../../base/assertNotNull';
 import type { Halvek } from '../Halvek';
 import { commitFocusedInput } from './commitFocusedInput';
@@ -5,6 +6,9 @@ import type { EditorAreaManager } from './EditorAreaManager';
 import { type EditorDocument, hasUnsavedData } from './EditorDocument';
 import type { EditorDocumentModel } from './EditorDocumentModel';
 import type { EditorDocumentModelManager } from './EditorDocumentModelManager';
+
+/** Milliseconds that a closing document waits for its save. */
+const savingLimit = 2000;
 
 /** Closes documents and asks before anything unsaved is lost. */
 export class EditorDocumentCloser {
@@ -43,7 +47,7 @@ export class EditorDocumentCloser {
   /** Another file is about to take the place of theirs: what was saved now would be written over. */
   async mayReplace(editorDocuments: EditorDocument[]): Promise<boolean> {
     for (const editorDocument of editorDocuments) {
-      if (!editorDocument.hasUnsavedChanges) continue;
+      if (!(await this.isUnsaved(editorDocument))) continue;
       const question = `Another file is about to take the place of "${editorDocument.label}". Its unsaved changes are lost then.`;
       const response = await this.ask(editorDocument, question, [
         { response: 'cancel', label: 'Cancel', cancel: true, default: true },
@@ -57,7 +61,15 @@ export class EditorDocumentCloser {
   async saveChangesBeforeClosing(model: EditorDocumentModel): Promise<boolean> {
     const editorDocument = this.area.getEditorDocumentByUri(model.getUri());
     assertNotNull(editorDocument, 'editorDocument');
-    return !editorDocument.hasUnsavedChanges || this.confirmClosing(editorDocument);
+    return !(await this.isUnsaved(editorDocument)) || this.confirmClosing(editorDocument);
+  }
+
+  /** What is being saved needs no question, unless its drive does not answer. */
+  private async isUnsaved(editorDocument: EditorDocument): Promise<boolean> {
+    if (!editorDocument.hasUnsavedChanges) return false;
+    const saved = this.halvek.editors.runBetweenSaves([editorDocument], async () => {});
+    await Promise.race([saved, delay(savingLimit)]);
+    return editorDocument.hasUnsavedChanges;
   }
 
   private async confirmClosing(editorDocument: EditorDocument): Promise<boolean> {
@@ -76,7 +88,7 @@ export class EditorDocumentCloser {
     const unwanted: EditorDocument[] = [];
     this.unwanted = [];
     for (const editorDocument of editorDocuments) {
-      if (!editorDocument.hasUnsavedChanges) continue;
+      if (!(await this.isUnsaved(editorDocument))) continue;
       const response = await this.ask(editorDocument, getQuestion(closing ? 'window' : 'document'), [
         { response: 'cancel', label: 'cancel', cancel: true },
         { response: 'save-not', label: "Don't save" },

@@ -21,15 +21,17 @@ export class EditorDocumentSaver {
   ) {}
 
   /** The model saves by itself, or the workbench writes the file. False: the user or the model did not want it. */
-  async save(editorDocument: EditorDocument, saveAs: boolean, closing: boolean): Promise<boolean> {
+  save(editorDocument: EditorDocument, saveAs: boolean, closing: boolean): Promise<boolean> {
     commitFocusedInput();
-    const model = await this.models.getEditorDocumentModelInstance(editorDocument).catch((error) => {
-      if (!hasUnsavedData(editorDocument)) throw error;
-      return null; // its own kind can't be read, but the text can be saved
+    return this.runInTurn([editorDocument], async () => {
+      const model = await this.models.getEditorDocumentModelInstance(editorDocument).catch((error) => {
+        if (!hasUnsavedData(editorDocument)) throw error;
+        return null; // its own kind can't be read, but the text can be saved
+      });
+      if (model) return this.saveModel(model, saveAs, closing);
+      const textModel = await this.models.openAsText(editorDocument);
+      return this.saveModel(textModel, saveAs, closing).finally(() => textModel.onEditorDocumentWillClose());
     });
-    if (model) return this.saveModel(model, saveAs, closing);
-    const textModel = await this.models.openAsText(editorDocument);
-    return this.saveModel(textModel, saveAs, closing).finally(() => textModel.onEditorDocumentWillClose());
   }
 
   /** Those that need no question come first. A failure is told, and the others are saved all the same. */
@@ -57,7 +59,7 @@ export class EditorDocumentSaver {
     const mustAsk = saveAs || this.isHomeless(editorDocument);
     const chosenUri = mustAsk ? await this.askForUri(editorDocument) : null;
     if (mustAsk && !chosenUri) return false;
-    return this.runInTurn([editorDocument], () => this.write(model, editorDocument, chosenUri ?? editorDocument.uri, closing));
+    return this.write(model, editorDocument, chosenUri ?? editorDocument.uri, closing);
   }
 
   /** Once nothing else is done with the files of the documents. */

@@ -199,7 +199,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     return isFree;
   }
 
-  /** For a task that gives their files other names: no save is under way meanwhile, and the next one finds the new name. */
+  /** For what a save must not meet, such as another name of the file: none is under way meanwhile, and the next one finds the new name. */
   runBetweenSaves<Result>(editorDocuments: EditorDocument[], task: () => Promise<Result>): Promise<Result> {
     return this.saver.runInTurn(editorDocuments, task);
   }

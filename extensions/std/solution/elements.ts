@@ -48,7 +48,7 @@ export async function deleteElements(halvek: Halvek, uris: string[]): Promise<bo
   const { editors, files, solution } = halvek;
   const documents = uris.flatMap((uri) => findOpenDocuments(halvek, uri));
   if (!(await editors.closeEditorDocumentsUntilUserCancels(documents))) return false;
-  await files.deleteFilesAndDirectories(uris);
+  await editors.runBetweenSaves(documents, () => files.deleteFilesAndDirectories(uris)); // a write would bring its file back
   await solution.onElementsRemoved(uris);
   return true;
 }
