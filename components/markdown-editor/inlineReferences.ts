@@ -36,11 +36,14 @@ export function restoreReferences(markdown: string, references: References): str
   return restored;
 }
 
-/** Makes the list of addresses what it was, and footnotes, which the kit does not know either. */
+/**
+ * Makes the list of addresses what it was, and footnotes, which the kit does not know either. Where both brackets are escaped, they stand
+ * in the words of a link, and would end it.
+ */
 export function restoreDefinitions(markdown: string): string {
-  const restored = replaceOutsideCode(markdown, /^\\\[(?=[^\]\n]+\]:[ \t]+\S)|\\\[(?=\^[^\]\s]+\])/gm, () => '[');
+  const restored = replaceOutsideCode(markdown, /^\\\[(?=[^\]\n]+\]:[ \t]+\S)|\\\[(?=\^[^\]\s]+(?<!\\)\])/gm, () => '[');
   return definition.test(restored) ? restored : replaceOutsideCode(restored, plainBracket, () => '[');
 }
 
 /** Where no address has a name, it makes no link, but it may make a task of a list entry. */
-const plainBracket = /(?<![-*+.)] )\\\[(?=[^\]\n]*\](?!\\?[([:]))/g;
+const plainBracket = /(?<![-*+.)] )\\\[(?=[^\]\n]*(?<!\\)\](?!\\?[([:]))/g;

@@ -124,6 +124,13 @@ test('what is typed stands so in the file', async () => {
   expect(await save()).toBe(typed);
 });
 
+test('a link stays one when its words get brackets', async () => {
+  const { save } = await open({ '/w/a.md': '[one](https://x.example/) two' });
+  await userEvent.click(page.getByText('one'));
+  await userEvent.keyboard('{Home}{ArrowRight}[[1][[^2]');
+  expect(await save()).toBe(String.raw`[o\[1\]\[^2\]ne](https://x.example/) two`);
+});
+
 test('links lead to the files that they name, and their box goes with the tab', async () => {
   const { halvek } = await open({ '/w/a.md': '[one](b.md#part) [two](../c%20d/e.md) [three](https://x.example/)', '/w/b.md': '' });
   const calls: string[] = [];
