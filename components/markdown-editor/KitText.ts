@@ -1,3 +1,4 @@
+import { keepFileForm, toEditorText } from '../../base/keepFileForm';
 import { escapeMarkdown, unescapeMarkdown } from './escapeMarkdown';
 import { inlineReferences, type References, restoreDefinitions, restoreReferences } from './inlineReferences';
 import { keepFormatting, partHtml } from './keepFormatting';
@@ -11,9 +12,12 @@ export class KitText {
   private readonly references: References;
   private opened: string;
   private format: ((edited: string) => string) | null = null;
+  /** As it was restored last. */
+  private latest: string;
 
   constructor(private readonly data: string) {
-    this.original = data.replace(/^\uFEFF/, '').replace(/\r\n?/g, '\n');
+    this.latest = data;
+    this.original = toEditorText(data);
     const [markdown, references] = inlineReferences(partHtml(this.original));
     this.markdown = escapeMarkdown(markdown);
     this.opened = this.markdown;
@@ -29,8 +33,8 @@ export class KitText {
   /** The text after an edit, in the form that it had. */
   restore(markdown: string): string {
     this.format ??= keepFormatting(this.original, this.clean(this.opened));
-    const text = this.format(this.clean(markdown));
-    return (this.data.startsWith('\uFEFF') ? '\uFEFF' : '') + (this.data.includes('\r\n') ? text.replaceAll('\n', '\r\n') : text);
+    this.latest = keepFileForm(this.format(this.clean(markdown)), this.latest, this.data);
+    return this.latest;
   }
 
   private clean(markdown: string): string {

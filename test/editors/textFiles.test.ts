@@ -125,11 +125,14 @@ test('edits that are taken back make room for what another program has written m
 });
 
 test.each([
-  ['a\r\nb\nc\r\nd', 'a\nb\nnew\nc\nd', 'a\r\nb\nnew\nc\r\nd'],
-  ['a\r\nb\nc\r\nd', 'a\nd', 'a\r\nd'],
-  ['a\nb\r\n', 'a\nb\nc\n', 'a\nb\r\nc\r\n'],
-])('lines of a file with mixed ends keep theirs: %j', async (before, text, after) => {
+  ['a\r\nb\nc\r\nd', ['a\nb\nnew\nc\nd'], 'a\r\nb\nnew\nc\r\nd'],
+  ['a\r\nb\nc\r\nd', ['a\nd'], 'a\r\nd'],
+  ['a\nb\r\n', ['a\nb\nc\n'], 'a\nb\r\nc\r\n'],
+  ['a\nb\r\nc', ['new\na\nb\nc', 'new\na\nb\nc\nd'], 'new\na\nb\r\nc\r\nd'],
+  ['a\r\nb\r\n', ['', 'new\n'], 'new\r\n'],
+  ['a\r\nb\nc', ['all\nnew', 'a\nb\nc'], 'a\r\nb\nc'], // an undo
+])('lines keep their ends, and new ones have that of the line above: %j', async (before, texts, after) => {
   const { edit, getModel } = await openWorkbench({ '/w/notes.txt': before });
-  await edit(uri, text);
+  for (const text of texts) await edit(uri, text);
   expect((await getModel(uri)).getCurrentData()).toBe(after);
 });

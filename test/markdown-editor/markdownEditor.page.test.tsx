@@ -92,6 +92,7 @@ test.each<[what: string, before: string, after?: string]>([
   ],
   ['the numbers and blanks of its list', '1. One\n1. two\n\n    - _three_\n\n1. the last word\n'],
   ['the columns of its table', 'a|b\n-|-\none|the last word\nthree|*four*\n'],
+  ['the line ends of each line', 'One\r\n\r\nthe last word\n\ntwo\r\n'],
   [
     'all parts of a list entry',
     '* One\n  * two\n\n  1. three\n\n  the last word\n',
@@ -122,6 +123,15 @@ test('what is typed stands so in the file', async () => {
   await userEvent.click(content);
   await userEvent.keyboard(typed.replace('[', '[['));
   expect(await save()).toBe(typed);
+});
+
+test('what is typed over a whole text has its line ends', async () => {
+  const { save } = await open({ '/w/a.md': 'One\r\n\r\ntwo\r\n' });
+  await userEvent.click(page.getByText('two'));
+  await userEvent.keyboard('{Control>}a{/Control}3');
+  expect(await save()).toBe('3\r\n');
+  await userEvent.keyboard('{Enter}4');
+  expect(await save()).toBe('3\r\n\r\n4\r\n');
 });
 
 test('a link stays one when its words get brackets', async () => {
