@@ -45,8 +45,8 @@ export async function readTree(root: string, exclude: string[]): Promise<TreeEnt
     const target = entry.isSymbolicLink() ? await stat(path).catch(() => null) : entry; // null: the link leads nowhere
     if (target?.isFile()) return { name, type: 'file' };
     if (!target?.isDirectory()) return null;
-    const realPath = entry.isSymbolicLink() ? await realpath(path) : join(ancestors.at(-1)!, name);
-    if (ancestors.includes(realPath)) return null; // it would never end
+    const realPath = entry.isSymbolicLink() ? await realpath(path).catch(() => null) : join(ancestors.at(-1)!, name);
+    if (realPath === null || ancestors.includes(realPath)) return null; // gone by now, or it would never end
     const found = await readdir(path, { withFileTypes: true }).catch(() => []); // one closed folder does not hide the others
     const link = outerLink ?? (entry.isSymbolicLink() ? { entryCount: 0, isTooLarge: false } : undefined);
     const entries = await readEntries(found, path, `${relative}/`, [...ancestors, realPath], link);
