@@ -34,7 +34,7 @@ async function runMain(startupArgs: StartupArgs): Promise<void> {
   const starting = start(shell, directory, startupArgs);
   shell.on('second-start', (args, folder) => {
     const paths = parseSecondStart(args, folder);
-    if (paths) void starting.then(({ manager }) => manager.newWindow({ args: paths }));
+    if (paths) void starting.then(({ manager }) => manager.openPaths(paths));
   });
   await starting;
 }

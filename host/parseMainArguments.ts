@@ -1,5 +1,5 @@
 import { homedir } from 'node:os';
-import { join, resolve } from 'node:path';
+import { resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import type { StartupArgs } from '../contract/windows';
 
@@ -29,7 +29,7 @@ function parseOptions(args: string[], directory: string): StartupArgs {
 
 /** The paths mean files beside the process that was given them, whoever opens them in the end. */
 function resolvePath(path: string, directory: string): string {
-  if (path.startsWith('file:///')) return fileURLToPath(path); // from a file manager
+  if (path.startsWith('file:///')) return resolve(fileURLToPath(path)); // from a file manager, with a slash behind a folder
   if (/^[a-z][a-z\d+.-]+:\/\//i.test(path)) return path;
-  return path.startsWith('~/') ? join(homedir(), path.slice(2)) : resolve(directory, path);
+  return path.startsWith('~/') ? resolve(homedir(), path.slice(2)) : resolve(directory, path);
 }

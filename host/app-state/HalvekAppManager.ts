@@ -86,6 +86,13 @@ export class HalvekAppManager extends AbstractEmitter<Events> {
     await this.showWindow(window);
   }
 
+  /** For a later start. A folder that is open has its window already. */
+  async openPaths(args: StartupArgs): Promise<void> {
+    const uri = args._?.length === 1 && `file://${args._[0]}`;
+    const window = this.windowLookup.getWindows().find(({ solutionUri }) => solutionUri === uri);
+    await (window ? window.focus() : this.newWindow({ args }));
+  }
+
   async focusWindow(id: string): Promise<void> {
     await this.windowLookup.getWindowById(id).focus();
   }

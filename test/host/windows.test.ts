@@ -51,6 +51,10 @@ test('a second start opens what it was given, beside its own folder, and otherwi
   expect(await start({ home, directory, args: ['a.txt', '---', '--new', 'b.txt'] }).exit).toEqual([0, null]);
   await expect.poll(() => driver.getTitles()).toHaveLength(2);
   expect(await driver.run('options.args')).toEqual({ _: [join(directory, 'a.txt'), join(directory, 'b.txt')] });
+
+  await driver.run(`host.get('windows').setSolutionUri('file://${directory}')`);
+  expect(await start({ home, directory, args: [`file://${directory}/`] }).exit).toEqual([0, null]);
+  expect(await driver.run(`host.get('windows').getWindows()`)).toHaveLength(2); // the folder has its window
 });
 
 test('who starts the application while it ends gets a window all the same', async () => {
