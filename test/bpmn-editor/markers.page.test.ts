@@ -1,3 +1,4 @@
+import type { Shape } from 'bpmn-js/lib/model/Types';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { buildElementOverlays } from '../../extensions/bpmn-editor/overlays/buildElementOverlays';
@@ -41,6 +42,15 @@ test('an event with a marker is still pressed in its middle', async () => {
     return drawing.contains(document.elementFromPoint(x + width / 2, y + height / 2));
   };
   await expect.poll(isPressed).toBe(true); // a busy computer lays the page out later
+});
+
+test('what is dragged onto a marker reaches the element below', async () => {
+  const { adapter, find, halvek } = await openDiagram(documented);
+  const marker = page.getByTitle('View Element Documentation');
+  await expect.element(marker).toBeVisible();
+  halvek.commands.executeCommand('bpmn.editor.useConnectTool');
+  await userEvent.dragAndDrop(adapter.getElementRegistry().getGraphics('Task_2'), marker);
+  expect((find('Task_2') as Shape).outgoing.map(({ target }) => target?.id)).toEqual(['Task_1']);
 });
 
 const shop = diagram(
