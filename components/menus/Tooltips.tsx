@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { isInOpenMenu } from './openMenu';
 
 interface Tooltip {
   text: string;
@@ -47,7 +48,8 @@ function watchTitles(show: (tooltip: Tooltip | null) => void): () => void {
   };
   const showNow = () => {
     const title = owner?.getAttribute('title');
-    if (!owner?.isConnected || !title || owner.matches('[aria-haspopup][aria-expanded=true]')) return; // it would cover the open menu
+    if (!owner?.isConnected || !title) return;
+    if (document.querySelector('.dropdown-menu[data-open]') && !isInOpenMenu(owner)) return; // it would cover the menu
     giveBack = borrowTitle(owner, title);
     if (!isReadable(owner as HTMLElement, title)) show({ text: title, rect: owner.getBoundingClientRect() });
   };
