@@ -12,8 +12,7 @@ export function registerMenuBar(halvek: Halvek, engine: MenuBarEngine): void {
 function buildBarItems(halvek: Halvek, engine: MenuBarEngine): BarItem[] {
   const start = isViewer(halvek.editors.getFocusedEditorDocument()) ? 'Start' : 'Quick Deploy & Start';
   const tolvanes = halvek.engines.getTolvanes();
-  const problem =
-    tolvanes.length === 0 ? '\n There is no engine yet: add one under "Tolvanes".' : engine.isReady() ? '' : '\n The engine is offline.';
+  const problem = engine.isReady() ? '' : `\n ${describeProblem(halvek, engine.getUrl())}`;
   return [
     {
       type: 'button',
@@ -44,6 +43,12 @@ function buildBarItems(halvek: Halvek, engine: MenuBarEngine): BarItem[] {
     },
     { type: 'divider' },
   ];
+}
+
+/** Why the buttons can't be used. */
+function describeProblem({ engines }: Halvek, engineUrl: string | null): string {
+  if (engineUrl === null) return 'There is no engine yet: add one under "Tolvanes".';
+  return engines.wantsLogin(engineUrl) ? 'Sign in to the engine first.' : 'The engine is offline.';
 }
 
 type RunRow = [label: string, id: string, command: string] | null;

@@ -142,6 +142,7 @@ test('an engine with a root access of its own is online for those who sign in, u
   await driver.run(`halvek.commands.executeCommand('tolvaneBrowser.openProcessInstanceListPage', [{ engineUrl: '${engine.url}' }])`);
   await select('undefined');
   await waitFor(`!${isOnline} && ${notices('You are not logged in')} && !${notices('Connection to engine lost')}`);
+  await waitFor(`document.querySelector('.menu-bar [title*="Sign in to the engine first"]') !== null`);
   await select('halvek.userLogins.getUserLogins()[0]');
   await waitFor(`${isOnline} && !${notices('You are not logged in')}`);
 
