@@ -189,7 +189,7 @@ test('who starts a process on an engine that keeps silent is told so, can stop w
   const [notice] = getNotices();
   notice!.responseCallbackFn(notice!.options.actions[0]!);
   await Promise.all(waiting);
-  expect(getTexts()).toEqual([expect.stringContaining('has not answered yet')]);
+  expect(getTexts()).toEqual([expect.stringContaining('may still be done')]);
   expect(questions).toEqual([]);
 });
 

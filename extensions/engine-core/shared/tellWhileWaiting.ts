@@ -54,7 +54,7 @@ class WaitingNotice {
     const actions = [{ label: 'Stop waiting', action: 'stop' }];
     this.id ??= notifications.open({ content: `Waiting for ${name}`, source: 'engine', sticky: true, actions }, (response) => {
       if (response === 'close') this.id = null;
-      else this.stop(`${name} has not answered yet, and may still do it.`);
+      else this.stop(`It may still be done: ${name} has not answered yet.`);
     });
   }
 
