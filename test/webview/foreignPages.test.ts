@@ -70,6 +70,24 @@ test('a covered page takes no key from the user', async () => {
   await waitFor(`document.querySelector('.view-lines').textContent.replaceAll('\u00a0', ' ') === '${text}'`);
 });
 
+test('who has looked for a command goes on typing in the web page', async () => {
+  const site = await startSite((_, response) => {
+    response.setHeader('Content-Type', 'text/html').end('<input style="position: fixed; inset: 0">');
+  });
+  const app = startApp();
+  const { driver, waitFor } = app;
+  const inPage = (script: string) => waitFor(`document.querySelector('web-view').run(${JSON.stringify(script)})`);
+  await openPage(app, `${site}/`);
+  await driver.click('.editor web-view');
+  await driver.type('half a ');
+  await driver.press('ctrl+shift+p');
+  await waitFor(`document.activeElement.matches('.quick-jump__input')`);
+  await driver.press('Escape');
+  await inPage('document.hasFocus()');
+  await driver.type('sentence');
+  await inPage(`document.querySelector('input').value === 'half a sentence'`);
+});
+
 test('a web page reaches beyond its tab upon a click, and not before', async () => {
   const pages: Record<string, string> = {
     '/copy': `<button onclick="navigator.clipboard.writeText('4711').then(() => (document.title = 'done'))">Copy</button>`,
