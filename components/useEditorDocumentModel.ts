@@ -26,6 +26,7 @@ export function useEditorDocumentModel<Model extends EditorDocumentModel>(
   useEffect(() => {
     if (!hasFailed || !files.isLocalFilename(editorDocument.uri)) return;
     const watch = files.watchFile(editorDocument.uri, tryAgain); // somebody may mend it
+    tryAgain(); // or has done so since it was read
     return () => watch.dispose();
   }, [files, editorDocument, hasFailed]);
   return model;
