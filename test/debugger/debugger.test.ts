@@ -59,6 +59,7 @@ test('an expression is tried with the data of the execution that is looked at', 
   await expect.poll(readResult).toBe('1');
   await driver.click('[data-container-id="Add"] [title*="Click to view previous Iteration"]');
   await expect.poll(readResult).toContain('"Error"');
+  await waitFor(`document.querySelector('[data-container-id="Add"] button:hover')?.innerText === '1/2'`); // the next click goes on
 });
 
 test('one click on the counter of a repeated task shows the execution before, which is then the one to be retried', async () => {

@@ -38,7 +38,7 @@ export function buildActions(
   const link: Context['link'] = (tooltip, icon, command, ...commandArgs) =>
     createActionLink(model, record.id, tooltip, icon, command, commandArgs);
   const context = { halvek, model, eventReceivers, record, selected, link };
-  const staysLarge = needsUser.includes(selected.state);
+  const staysLarge = record.flowNodeInstances.some(({ state }) => needsUser.includes(state)); // whichever of them is looked at
   return [...buildIterations(context), ...buildTaskActions(context), ...buildEventActions(context)].map(
     (overlay) => overlay && { ...overlay, staysLarge },
   );

@@ -1,6 +1,6 @@
 import type { Rect } from 'diagram-js/lib/util/Types';
 import { isEqual } from 'es-toolkit';
-import { type ComponentType, type CSSProperties, memo } from 'react';
+import { type ComponentType, type CSSProperties, memo, useState } from 'react';
 import { type BpmnElementOverlayDescriptor, OverlayPosition, type PositionedOverlay } from './BpmnElementOverlayDescriptor';
 import type { RowPlace } from './placeRows';
 import './elementOverlays.css';
@@ -54,21 +54,23 @@ export const ElementOverlays = memo(({ descriptors, width, height, events }: Pro
   );
 }, isEqual);
 
-/** Signs and buttons under one element. */
-export const RowBelow = memo(
-  ({ descriptors, isUpright, isRising, anchor }: Pick<Props, 'descriptors'> & RowPlace) => (
+/** Signs and buttons under one element. Under the pointer they stay where they are, whatever a click adds or takes away behind them. */
+export const RowBelow = memo(({ descriptors, isUpright, isRising, anchor }: Pick<Props, 'descriptors'> & RowPlace) => {
+  const [heldLeft, holdLeft] = useState<string | null>(null);
+  return (
     <div
       className={`bpmn-element-overlay__below ${isUpright ? 'bpmn-element-overlay__below--upright' : ''}`}
-      style={{ translate: `${-100 * anchor}% ${isRising ? -100 : 0}%` }}
+      style={{ translate: `${heldLeft ?? `${-100 * anchor}%`} ${isRising ? -100 : 0}%` }}
+      onPointerEnter={({ currentTarget }) => holdLeft(`${-anchor * currentTarget.offsetWidth}px`)}
+      onPointerLeave={() => holdLeft(null)}
     >
       {drawViews(
         descriptors.filter((descriptor) => descriptor.type === 'positioned'),
         OverlayPosition.below,
       )}
     </div>
-  ),
-  isEqual,
-);
+  );
+}, isEqual);
 
 /** With room for a halo around it. */
 function cutOut(events: Rect[], width: number, height: number): string {
