@@ -68,6 +68,7 @@ test('one click on the counter of a repeated task shows the execution before, wh
   await finish('Add', { sum: 1 });
   await shows({ Start: 'finished', Add: 'suspended', Enough: 'finished' });
   await client.processInstances.terminateProcessInstance(processInstanceId);
+  await shows({ Start: 'finished', Add: 'terminated', Enough: 'finished' });
   await driver.click('[data-container-id="Add"] [title*="Click to view previous Iteration"]');
   await driver.click('[data-container-id="Add"] [title^="Retry"]');
   await waitFor(`document.querySelector('[role="dialog"]')?.innerText.includes('none yet')`);
