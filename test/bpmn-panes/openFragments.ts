@@ -6,6 +6,7 @@ import { openDiagram } from '../bpmn-editor/openDiagram';
 beforeAll(async () => {
   await import('../../components/code-editor/createWidget');
   await import('../../extensions/bpmn-editor/panes/fragments/FragmentEditor');
+  await import('../../extensions/bpmn-editor/panes/declarations/declarationBuilders'); // who types before it is there gets no names
 });
 
 /** A window with a diagram, in which single texts of it can be opened. */
