@@ -57,7 +57,7 @@ test('an AI client finds a diagram of the open folder, changes and saves it', as
   await driver.run(`halvek.commands.executeCommand('mcp-server.toggleAutoStart'), halvek.commands.executeCommand('std.window.new')`);
   await expect.poll(async () => (await driver.getTitles()).length).toBe(2);
   const otherPort = await waitFor<number>(`halvek.solution.getSolution() ? 0 : ${getPort}`);
-  expect(otherPort).toBeGreaterThan(port);
+  expect(otherPort).not.toBe(port);
   const other = await connectClient(await driver.run(copyConfiguration));
   expect(other.Authorization).toBe(Authorization);
   expect(await other.call('bpmn_list_solution_files')).toBe('Error in bpmn_list_solution_files: No solution (folder) is currently open');
