@@ -30,6 +30,7 @@ function show(content: ReactNode) {
 function Field({ label, initialValue = '', ...props }: Partial<OneLineProps> & { label: string }) {
   const [text, setText] = useState(initialValue);
   texts[label] = text;
+  drawnTexts[label] = text;
   const change = (newText: string) => {
     texts[label] = newText;
     setText(newText);
@@ -40,6 +41,8 @@ function Field({ label, initialValue = '', ...props }: Partial<OneLineProps> & {
   return <Editor {...settings} initialValue={text} onChange={change} />;
 }
 const texts: Record<string, string | null> = {};
+/** With which the editors were drawn last. */
+const drawnTexts: typeof texts = {};
 const setTexts: Record<string, (text: string) => void> = {};
 
 const getEditor = (name: string) => page.getByRole('textbox', { name, exact: true });
@@ -181,6 +184,7 @@ test('what the owner got comes back without touching the editor; no undo takes b
   await expect.poll(() => texts.Script).toBe('ZERO two three four five!');
   await userEvent.keyboard('{Control>}zz{/Control}');
   await expect.poll(() => texts.Script).toBe('ZERO two three four five');
+  await expect.poll(() => drawnTexts.Script).toBe(texts.Script); // or the next change would only seem to take this one back
   setTexts.Script!('ZERO two three four five!'); // taken back elsewhere: no answer, although the editor has told it once
   await expect.poll(() => document.querySelector('.view-line')?.textContent).toContain('!');
 });
