@@ -48,7 +48,7 @@ test('typing marks the tab, saving keeps cursor and undo steps, and each documen
   await expect.element(getInput('b.txt')).toBeInTheDocument();
   await editors.navigateToPreviousEditorDocument();
   await expect.element(getInput('a.txt')).toHaveFocus();
-  expect(document.querySelector('.view-line')?.textContent).not.toContain('My');
+  await expect.poll(() => document.querySelector('.view-line')?.textContent).not.toContain('My'); // drawn a frame after the focus
   await userEvent.keyboard('{Control>}zzzz{/Control}');
   await editors.saveEditorDocument(editorDocument);
   expect(files.texts.get('/w/a.txt')).toBe(lines);
