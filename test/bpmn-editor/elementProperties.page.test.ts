@@ -241,6 +241,14 @@ test.each<[name: string, write: (elements: Elements) => void, ...expected: (RegE
   expect(await readXml()).toBe(after);
 });
 
+test('an escalation that is cleared stays for an event that no diagram draws', async () => {
+  const event = '<endEvent id="Undrawn"><escalationEventDefinition escalationRef="Late" /></endEvent>';
+  const { model, save, readFile } = await openDiagram(diagram.replace('<bpmndi:', `<process id="Other">${event}</process>$&`));
+  model.elements.setElementProperty('Escalation', 'escalation', { name: '', escalationCode: '' });
+  await save();
+  expect(readFile()).toContain('<escalation id="Late" name="Late" escalationCode="2" />');
+});
+
 test('what is written again as it is leaves no step, and redo stays possible', async () => {
   const { model, elements } = await openProperties();
   elements.setElementProperty('Task', 'name', 'Pack');

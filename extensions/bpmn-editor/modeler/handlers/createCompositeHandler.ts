@@ -1,8 +1,7 @@
 import type BpmnFactory from 'bpmn-js/lib/features/modeling/BpmnFactory';
-import type { Element, ModdleElement } from 'bpmn-js/lib/model/Types';
+import type { ModdleElement } from 'bpmn-js/lib/model/Types';
 import type CommandHandler from 'diagram-js/lib/command/CommandHandler';
 import type CommandStack from 'diagram-js/lib/command/CommandStack';
-import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type { BpmnCommandDescriptor } from '../../shared/commands/BpmnCommandFactory';
 
 export interface Tools {
@@ -12,8 +11,6 @@ export interface Tools {
     parent: ModdleElement | undefined,
     attributes: Record<string, unknown> & { values?: ModdleElement[]; fields?: ModdleElement[] },
   ): ModdleElement;
-  /** Of everything drawn, labels left out. */
-  getBusinessObjects(): ModdleElement[];
 }
 
 /** Reads the diagram and says what is to be done; changes nothing. */
@@ -22,12 +19,11 @@ export type Plan<Context> = (context: Context, tools: Tools) => BpmnCommandDescr
 /** A command that consists of others: the whole plan stands before the first of them runs, and one undo takes all back. */
 export function createCompositeHandler<Context>(plan: Plan<Context>) {
   return class implements CommandHandler {
-    static readonly $inject = ['commandStack', 'bpmnFactory', 'elementRegistry'];
+    static readonly $inject = ['commandStack', 'bpmnFactory'];
 
     constructor(
       private readonly commandStack: CommandStack,
       private readonly bpmnFactory: BpmnFactory,
-      private readonly elementRegistry: ElementRegistry,
     ) {}
 
     preExecute(context: Context): void {
@@ -42,8 +38,6 @@ export function createCompositeHandler<Context>(plan: Plan<Context>) {
           for (const child of attributes.values ?? attributes.fields ?? []) child.$parent = object;
           return object;
         },
-        getBusinessObjects: () =>
-          (this.elementRegistry.getAll() as Element[]).flatMap(({ type, businessObject }) => (type === 'label' ? [] : businessObject)),
       };
     }
   };

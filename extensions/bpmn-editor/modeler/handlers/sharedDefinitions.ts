@@ -1,7 +1,7 @@
-import type { Element, ModdleElement } from 'bpmn-js/lib/model/Types';
+import type { Element } from 'bpmn-js/lib/model/Types';
 import { type BpmnCommandDescriptor, BpmnCommandFactory } from '../../shared/commands/BpmnCommandFactory';
 import { generateShortId } from '../../shared/commands/generateShortId';
-import { getBpmnRootElement, getEventDefinition } from '../../shared/elements/businessObjects';
+import { getBpmnRootElement, getEventDefinition, isReferredTo } from '../../shared/elements/businessObjects';
 import type { Tools } from './createCompositeHandler';
 
 const { addElementsTolist, removeElementsFromList, updateBusinessObject } = BpmnCommandFactory;
@@ -14,18 +14,16 @@ export function planSharedDefinition(
   element: Element,
   kind: 'Message' | 'Signal' | 'Error' | 'Escalation',
   attributes: Record<string, string | undefined>,
-  { create, getBusinessObjects }: Tools,
+  { create }: Tools,
 ): BpmnCommandDescriptor[] {
   const reference = `${kind.toLowerCase()}Ref`;
   // send and receive tasks refer to their message themselves
-  const getOwner = (businessObject: ModdleElement) => getEventDefinition(businessObject, `bpmn:${kind}EventDefinition`) ?? businessObject;
-  const owner = getOwner(element.businessObject);
+  const owner = getEventDefinition(element.businessObject, `bpmn:${kind}EventDefinition`) ?? element.businessObject;
   const definition = owner.get(reference);
   if (definition && Object.entries(attributes).every(([name, value]) => definition.get(name) === value)) return [];
 
-  const isShared = definition && getBusinessObjects().filter((user) => getOwner(user).get(reference) === definition).length > 1;
   const definitions = getBpmnRootElement(element.businessObject);
-  if (definition && !isShared) {
+  if (definition && !isReferredTo(definition, definitions, owner)) {
     const isCleared = kind === 'Escalation' && Object.values(attributes).every((value) => !value);
     return isCleared
       ? [

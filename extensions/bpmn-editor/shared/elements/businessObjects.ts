@@ -7,6 +7,15 @@ export function getBpmnRootElement(businessObject: ModdleElement): ModdleElement
   return root;
 }
 
+/** Whether anything within the root refers to it, be it drawn or not. The owner does not count. */
+export function isReferredTo(target: ModdleElement, root: ModdleElement, owner?: ModdleElement): boolean {
+  if (root === owner) return false;
+  const properties: { name: string; isReference?: boolean }[] = root.$descriptor.properties ?? []; // what is unknown here has none
+  return properties.some(({ name, isReference }) =>
+    [root[name]].flat().some((value) => (isReference ? value === target : value?.$descriptor && isReferredTo(target, value, owner))),
+  );
+}
+
 export const getEventDefinition = (businessObject: ModdleElement, type: string): ModdleElement | undefined =>
   businessObject.eventDefinitions?.find(({ $type }: ModdleElement) => $type === type);
 
