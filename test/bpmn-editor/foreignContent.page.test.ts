@@ -300,6 +300,22 @@ test('what only other programs draw can be deleted, and comes back whole', async
   expect(await readLines()).toEqual(lines);
 });
 
+test('a data object stays until its last reference is deleted, and comes back with it', async () => {
+  const { adapter, find } = await openDiagram(`${root}
+  <process id="P"><dataObject id="Order"/>${['A', 'B'].map((id) => `<dataObjectReference id="${id}" dataObjectRef="Order"/>`).join('')}</process>
+  <bpmndi:BPMNDiagram id="Diagram"><bpmndi:BPMNPlane id="Plane" bpmnElement="P">
+    ${shape('A', 0, 0, 36, 50)}${shape('B', 100, 0, 36, 50)}
+  </bpmndi:BPMNPlane></bpmndi:BPMNDiagram>
+</definitions>`);
+  const hasObject = async () => (await adapter.getXml()).includes('<dataObject id="Order"');
+  adapter.getModeling().removeElements([find('A')]);
+  expect(await hasObject()).toBe(true);
+  adapter.getModeling().removeElements([find('B')]);
+  expect(await hasObject()).toBe(false);
+  adapter.undo();
+  expect(await hasObject()).toBe(true);
+});
+
 test('a copy takes everything along into another window', async () => {
   const slots = new Map<string, string>();
   const foreign = '<acme:plan days="3"/><camunda:field name="subject"/>'; // the second prefix means something else here
