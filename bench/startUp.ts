@@ -1,7 +1,7 @@
-// From `npm start` to a usable window, against the same browser with an empty page; and what a further window needs.
+// From `npm start` to a usable window, against what npm and the browser take for an empty one; and what a further window needs.
 import { type ChildProcess, execFileSync, fork, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
@@ -28,6 +28,19 @@ async function startWithNpm(round: number, stay = 0): Promise<number> {
   process.kill(-npm.pid!, 'SIGTERM'); // npm, its shell and the application
   await once(npm, 'exit');
   await sleep(1000); // the application outlives npm for a moment
+  return time;
+}
+
+/** Of a project whose script does nothing. */
+async function startEmptyScript(): Promise<number> {
+  const cwd = join(home, 'empty-script');
+  mkdirSync(cwd, { recursive: true });
+  writeFileSync(join(cwd, 'package.json'), JSON.stringify({ scripts: { start: 'node --print 0' } }));
+  const begin = performance.now();
+  const npm = spawn('npm', ['start', '--silent'], { cwd, env, stdio: ['ignore', 'pipe', 'ignore'] });
+  await once(npm.stdout, 'data');
+  const time = performance.now() - begin;
+  await once(npm, 'exit');
   return time;
 }
 
@@ -91,16 +104,20 @@ await startWithNpm(0, 3000); // builds what is missing, and makes the profile
 for (const round of [-1, -2]) await startWithNpm(round, 3000); // compiled scripts are kept from the second start on
 await openEmptyPage();
 const starts: number[] = [];
+const scripts: number[] = [];
 const pages: number[] = [];
 for (let round = 1; round <= rounds; round++) {
   starts.push(await startWithNpm(round));
+  scripts.push(await startEmptyScript());
   pages.push(await openEmptyPage());
 }
-const [start, page] = [getMedian(starts), getMedian(pages)];
+const [start, script, page] = [starts, scripts, pages].map(getMedian) as [number, number, number];
 console.table({
   'npm start, ms': { measured: Math.round(start) },
-  'empty page, ms': { measured: Math.round(page) },
-  ratio: { measured: Number((start / page).toFixed(2)), 'at most': 2.5 },
+  '- npm and Node alone, ms': { measured: Math.round(script) },
+  '- the browser with an empty page, ms': { measured: Math.round(page) },
+  '- the rest, which is ours, ms': { measured: Math.round(start - script - page) },
+  'ratio to what is not ours': { measured: Number((start / (script + page)).toFixed(2)), 'at most': 1.5 },
   'a further window, MB': { measured: Math.round(await measureWindow()), 'at most': 30 },
 });
 rmSync(home, { recursive: true, force: true, maxRetries: 20, retryDelay: 100 });
