@@ -2,7 +2,7 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import { isBuilt, root } from './build.mjs';
+import { root } from './build.mjs';
 
 /** Runs a program and shows what it says. Answers whether it succeeded. */
 export function run(program, ...args) {
@@ -17,8 +17,7 @@ export function installPackages() {
 }
 
 /** Answers whether the application is built now. */
-export function buildWhenNeeded() {
-  if (isBuilt(root)) return true;
+export function build() {
   console.log('Building …');
   return run('node', join('tools', 'build.mjs')); // by its name: a shell, which Windows needs, cuts paths at their blanks
 }

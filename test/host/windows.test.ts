@@ -1,7 +1,9 @@
-import { existsSync, mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { spawnSync } from 'node:child_process';
+import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
 import type { WindowInfo } from '../../contract/windows';
+import { root } from '../../tools/build.mjs';
 import { findBrowserProcesses } from '../driver/processes';
 import { createHome, type RunningApp, type StartOptions, startHost } from '../driver/startHost';
 import { application } from './buildHost';
@@ -55,6 +57,16 @@ test('a second start opens what it was given, beside its own folder, and otherwi
   await driver.run(`host.get('windows').setSolutionUri('file://${directory}')`);
   expect(await start({ home, directory, args: [`file://${directory}/`] }).exit).toEqual([0, null]);
   expect(await driver.run(`host.get('windows').getWindows()`)).toHaveLength(2); // the folder has its window
+});
+
+test('a start after a change leaves the running application its files', async () => {
+  const { driver, home } = start();
+  await driver.run('options');
+  cpSync(join(root, 'tools'), join(application, 'tools'), { recursive: true }); // finds other sources there than were built
+  const env = { ...process.env, HOME: home, INIT_CWD: home };
+  const { status, stdout } = spawnSync(process.execPath, [join(application, 'tools/start.mjs'), 'a.txt'], { env, encoding: 'utf8' });
+  expect([status, stdout]).toEqual([0, expect.stringContaining('quit it')]);
+  await expect.poll(() => driver.getTitles()).toContain(join(home, 'a.txt'));
 });
 
 test('who starts the application while it ends gets a window all the same', async () => {
