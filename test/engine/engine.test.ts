@@ -164,3 +164,24 @@ test('a message starts a process, whose answer is the event that a gateway waite
   const { flowNodeInstances } = await client.flowNodeInstances.query({ processInstanceId, flowNodeType: BpmnType.startEvent });
   expect(flowNodeInstances[0]).toMatchObject({ triggeredByFlowNodeInstance: { flowNodeId: 'Ask' } });
 });
+
+test('a message reaches the instance whose trigger value its payload holds', async () => {
+  const { client } = await connect();
+  const condition = properties({
+    'engine.setTriggerValueInToken': `No. \${token.current.order}`,
+    'engine.setTriggerValueInEventPayload': `No. \${eventPayload.paid}`,
+  });
+  const xml = diagram(
+    {
+      Order: `${start}${node('intermediateCatchEvent', 'Paid', [], [], condition + ofMessage('Payment'))}${end}${path('Start -> Paid -> End')}`,
+    },
+    message('Payment'),
+  );
+  await client.processDefinitions.persistProcessDefinitions(xml);
+  for (const order of [1, 2]) await client.processModels.startProcessInstance({ processModelId: 'Order', initialToken: { order } });
+  const getWaitingOrders = async () =>
+    (await client.events.query({ flowNodeId: 'Paid', state: 'suspended' })).events.map(({ startToken }) => startToken);
+  await expect.poll(getWaitingOrders).toHaveLength(2);
+  await client.events.triggerMessageEvent('Payment', { payload: { paid: 2 } });
+  await expect.poll(getWaitingOrders).toEqual([{ order: 1 }]);
+});

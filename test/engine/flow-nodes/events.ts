@@ -145,7 +145,7 @@ function escalate(step: Step<Event>): void {
 function waitForEvent(step: Step<IntermediateCatchEvent | BoundaryEvent | ReceiveTask>): unknown {
   const { node, instance } = step;
   instance.eventName = getEventName(step);
-  if (node.triggerValueInToken?.trim()) instance.triggerValue = step.evaluate(node.triggerValueInToken);
+  if (node.triggerValueInToken?.trim()) instance.triggerValue = step.interpolate(node.triggerValueInToken);
   switch (node.eventType) {
     case EventType.messageEvent:
     case EventType.signalEvent:

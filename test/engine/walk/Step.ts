@@ -41,8 +41,8 @@ export class Step<Node extends FlowNode = FlowNode> {
     return payload?.trim() ? this.evaluate(payload) : this.instance.startToken;
   }
 
-  interpolate(text: string, write?: (value: unknown) => string): string {
-    return interpolate(text, getVariables(this), write);
+  interpolate(text: string, write?: (value: unknown) => string, more: object = {}): string {
+    return interpolate(text, { ...getVariables(this), ...more }, write);
   }
 
   runScript(script: string, token = this.instance.startToken): unknown {

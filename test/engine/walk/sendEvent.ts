@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto';
-import { isDeepStrictEqual } from 'node:util';
 import { EventType } from '../../../engine-client/process-model/enumerations';
 import type { StartEvent } from '../../../engine-client/process-model/flowNodes';
 import type { FlowNodeInstance, FlowNodeInstanceReference } from '../store/records';
@@ -86,5 +85,5 @@ function accepts(step: Step, { type, name, channel, payload }: SentEvent): boole
   if (instance.eventType !== type || instance.eventName !== name) return false;
   if ((type === EventType.signalEvent && 'signalChannel' in node ? node.signalChannel : node.messageChannel) !== channel) return false;
   const expression = node.triggerValueInEventPayload?.trim();
-  return !expression || isDeepStrictEqual(step.evaluate(expression, undefined, { eventPayload: payload }), instance.triggerValue);
+  return !expression || step.interpolate(expression, undefined, { eventPayload: payload }) === instance.triggerValue;
 }
