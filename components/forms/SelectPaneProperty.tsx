@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useId, useRef } from 'react';
+import { type KeyboardEvent, type ReactNode, useId, useRef, useState } from 'react';
 import Select, { components, type OptionProps, type SelectInstance } from 'react-select';
 import CreatableSelect from 'react-select/creatable';
 import { publishSharedInstance } from '../getSharedInstance';
@@ -34,7 +34,10 @@ export interface SelectPanePropertyProps {
 export function SelectPaneProperty(props: SelectPanePropertyProps) {
   const { htmlId, label, value, placeholder, options, formatOptionLabel, isMulti, isClearable, onChange, className = 'form-group' } = props;
   const [chosen, setChosen] = useChoice(value);
-  const typing = useTypedBeginning(options);
+  // an open list stays as it is: new options would push away the one to which the user has gone
+  const [openOptions, setOpenOptions] = useState<SelectOption[] | null>(null);
+  const listedOptions = openOptions ?? options;
+  const typing = useTypedBeginning(listedOptions);
   const labelId = useId();
   return (
     <div className={className}>
@@ -51,7 +54,9 @@ export function SelectPaneProperty(props: SelectPanePropertyProps) {
         isSearchable={false}
         isMulti={isMulti === true}
         isClearable={isClearable === true}
-        options={options}
+        options={listedOptions}
+        onMenuOpen={() => setOpenOptions(options)}
+        onMenuClose={() => setOpenOptions(null)}
         formatOptionLabel={formatOptionLabel}
         // with undefined it would go on showing its own last choice
         value={(isMulti ? chosen : options.find((option) => option.value === (chosen as SelectOption | null)?.value)) ?? null}

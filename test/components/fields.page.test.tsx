@@ -120,6 +120,23 @@ test('a list leads to the option that begins with what is typed, and Tab leaves 
   expect(changes).toEqual([options[3]]);
 });
 
+test('an open list stays as it is while its options change', async () => {
+  const changes: unknown[] = [];
+  const { root } = createPageRoot();
+  const draw = (labels: Record<string, string>, name = 'Execution') => {
+    const options = Object.entries(labels).map(([value, label]) => ({ label, value }));
+    root.render(<PaneProperty type="select" label={name} options={options} onChange={(option) => changes.push(option)} />);
+  };
+  draw({ b: 'Second', a: 'First' });
+  await userEvent.click(page.getByText('Select...'));
+  await userEvent.keyboard('{ArrowDown}');
+  draw({ c: 'Third', b: 'Second', a: 'First, finished' }, 'Executions');
+  await expect.element(page.getByText('Executions')).toBeVisible();
+  await userEvent.keyboard('{Enter}');
+  expect(changes).toEqual([{ label: 'First', value: 'a' }]);
+  await expect.element(page.getByText('First, finished')).toBeVisible();
+});
+
 test('a list shows no choice any more when its value is taken back', async () => {
   show(<Executable />);
   await userEvent.click(page.getByText('Select...'));
