@@ -28,6 +28,7 @@ export function TableColumnResizeHandler({ columnName, columnRef, tableHeight, .
       style={{ height: tableHeight }}
       onPointerDown={({ currentTarget, pointerId }) => {
         currentTarget.setPointerCapture(pointerId);
+        width.current = undefined; // a click alone resizes nothing
         callbacks.onResizeStarted(columnName);
       }}
       onPointerMove={resize}

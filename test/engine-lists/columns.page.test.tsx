@@ -55,6 +55,10 @@ test('dragging the edge of a column makes it wider for good, and does not sort b
   await halvek.commands.executeCommand('tolvaneBrowser.processModelList.autoFitColumnWidths', [model, { current: table }]);
   draw();
   await expect.poll(() => table.getBoundingClientRect().width).toBe(400);
+
+  const { processModelId } = model.columns.widths;
+  await userEvent.click(getHeader().querySelector('.resize-handle')!);
+  expect(model.columns.widths.processModelId).toBe(processModelId);
 });
 
 test('of very many rows all can be scrolled to, checked and read, though few are drawn', async () => {
