@@ -1,6 +1,7 @@
 import type { Element, ModdleElement } from 'bpmn-js/lib/model/Types';
 import type { Halvek } from '../../workbench/Halvek';
 import { getCustomProperties, getFlowName } from '../bpmn-editor/shared/elements/businessObjects';
+import { pickLowCodeUrl } from './pickLowCodeUrl';
 
 /** What is read of a diagram's model. */
 interface Diagram {
@@ -15,7 +16,8 @@ interface Diagram {
  * Has the low-code editor make all that the diagram of the first editor group names. Never fails: the user is told why it could not go on, and
  * so is the caller.
  */
-export async function addAllImplementations({ commands, editors }: Halvek): Promise<string | undefined> {
+export async function addAllImplementations(halvek: Halvek): Promise<string | undefined> {
+  const { commands, editors } = halvek;
   const report = (text: string) => {
     commands.executeCommand('std.notifications.showError', [text, 'lowcode']);
     return text;
@@ -37,7 +39,8 @@ export async function addAllImplementations({ commands, editors }: Halvek): Prom
       ...objects.map((object) => ['lowcode.addCustomForm', getFormName(object)] as const),
     ].filter(([, name]) => name);
     if (additions.length === 0) return report('No External Tasks with topics or UserTasks with custom forms found in this diagram.');
-    for (const [command, name] of additions) await commands.executeCommand(command, [flowName, name]);
+    const url = await pickLowCodeUrl(halvek); // asked once, not for each
+    for (const [command, name] of additions) await commands.executeCommand(command, [flowName, name, url]);
   } catch (error) {
     console.error('Error adding implementations:', error);
     return report(`Failed to add implementations to LowCode. ${(error as Error).message}`);

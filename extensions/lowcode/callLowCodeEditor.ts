@@ -2,7 +2,6 @@ import { delay } from 'es-toolkit';
 import type { WebView } from '../../contract/shell';
 import type { Halvek } from '../../workbench/Halvek';
 import { findWebView } from '../webview/shared/webViews';
-import { pickLowCodeUrl } from './pickLowCodeUrl';
 
 export type Action = 'addCustomForm' | 'addExternalTask';
 
@@ -14,10 +13,8 @@ const readinessLimit = 50_000; // whoever asked from another program gives up af
 /** Fails on every other page. */
 const readinessCheck = 'RED.nodes.getWorkspaceOrder().length > 0 && Boolean(RED.quarrow.actions)';
 
-/** Shows the editor and has its page do something. Fails with what the page says against it. */
-export async function callLowCodeEditor(halvek: Halvek, action: Action, values: Record<string, string>): Promise<void> {
-  const url = await pickLowCodeUrl(halvek);
-  if (!url) throw new Error('No LowCode URL available. Please ensure a Tolvane is connected.');
+/** Shows the editor at this address and has its page do something. Fails with what the page says against it. */
+export async function callLowCodeEditor(halvek: Halvek, url: string, action: Action, values: Record<string, string>): Promise<void> {
   const uri = `lowcode://editor?url=${encodeURIComponent(url)}`;
   await halvek.commands.executeCommand('std.editor.focusOrOpenDocument', [uri]);
   await delay(openingTime);

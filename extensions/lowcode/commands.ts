@@ -1,6 +1,7 @@
 import type { CommandTable } from '../../workbench/commands/registerCommands';
 import { addAllImplementations } from './addAllImplementations';
 import { type Action, callLowCodeEditor } from './callLowCodeEditor';
+import { pickLowCodeUrl } from './pickLowCodeUrl';
 
 export const commands: CommandTable = {
   'lowcode.addExternalTask': add('external task', 'addExternalTask', 'externalTaskTopic'),
@@ -21,10 +22,14 @@ export const commands: CommandTable = {
 
 function add(subject: string, action: Action, parameter: string): CommandTable[string] {
   return {
-    run: (halvek, flowName: string, name: string) =>
-      callLowCodeEditor(halvek, action, { flowName, [parameter]: name }).catch((error) => {
+    /** Asks for the address, where there are several, unless it is given. */
+    async run(halvek, flowName: string, name: string, url?: string) {
+      try {
+        await callLowCodeEditor(halvek, url ?? (await pickLowCodeUrl(halvek)), action, { flowName, [parameter]: name });
+      } catch (error) {
         console.error(`Error adding ${subject}:`, error);
         throw error;
-      }),
+      }
+    },
   };
 }

@@ -49,8 +49,10 @@ async function openDiagram(...paths: string[]) {
 }
 
 test('the editor makes all that a diagram names once the user has signed in, and keeps it while another tab covers it', async () => {
-  const { driver, execute, file, waitFor } = await openDiagram('/');
+  const { driver, execute, file, waitFor } = await openDiagram('/', '/other');
   const added = execute('lowcode.addAllImplementations');
+  await waitFor(`document.activeElement.textContent === 'OK'`);
+  await driver.press('Enter'); // asked once for all
   await waitFor(signIn);
   await added;
   const flows = ['Flow 1', `Process_1: ${topic}`, `Process_1: ${topic}`, 'Process_1: Check'];
