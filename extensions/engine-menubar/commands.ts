@@ -7,9 +7,9 @@ import { chooseEngine, saveForDeployment, tryToDeploy } from '../engine-core/sha
 import { reportDeployment } from '../engine-core/shared/reportDeployment';
 import { remindOfWaiting } from '../engine-core/shared/tellWhileWaiting';
 import { deployFiles, deploySolutionWithProgress } from './deploySolution';
-import { findViewedEngineUrl, getDefinitionsId, isDiagram, isOnlineViewer, isSolutionDiagram, isViewer } from './documents';
+import { findViewedEngineUrl, getDefinitionsId, isDiagram, isSolutionDiagram, isViewer } from './documents';
 import type { MenuBarEngine } from './MenuBarEngine';
-import { prepareStart, type StartKind, startViewedProcess } from './startCurrentProcess';
+import { canStartViewedProcess, prepareStart, type StartKind, startViewedProcess } from './startCurrentProcess';
 
 type CommandRow = CommandTable[string];
 
@@ -32,7 +32,7 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
     const focused = editors.getFocusedEditorDocument();
     return engine.isReady() && isDiagram(focused) && focused!.metadata.isUnreadable !== true;
   };
-  const canStart = (halvek: Halvek) => canDeploy(halvek) || (engine.isReady() && isOnlineViewer(halvek));
+  const canStart = (halvek: Halvek) => canDeploy(halvek) || (engine.isReady() && canStartViewedProcess(halvek));
   const canDeploySolution = ({ solution }: Halvek) => engine.isReady() && !isDeployingSolution && solution.hasOpenSolution();
   const canDeploySolutionAndStart = (halvek: Halvek) =>
     canDeploySolution(halvek) && isSolutionDiagram(halvek, halvek.editors.getFocusedEditorDocument());

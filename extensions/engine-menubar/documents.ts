@@ -4,7 +4,6 @@ import type { Halvek } from '../../workbench/Halvek';
 import type { BpmnElementOf } from '../bpmn-editor/shared/elements/BpmnElement';
 import { BpmnElementKind } from '../bpmn-editor/shared/elements/BpmnElementKind';
 import { extractEngineUrlFromDocumentUrl } from '../engine-core/shared/documentUris';
-import { isEngineOnline } from '../engine-core/shared/isEngineOnline';
 
 /** What is read here of the model of a diagram. */
 interface Diagram {
@@ -19,12 +18,6 @@ export const isViewer = (editorDocument: EditorDocument | null): boolean => edit
 /** Null for other documents. */
 export const findViewedEngineUrl = (editorDocument: EditorDocument | null): string | null =>
   (isViewer(editorDocument) && extractEngineUrlFromDocumentUrl(editorDocument!.uri)) || null;
-
-/** Whether the focused document is one, and its engine is online. */
-export function isOnlineViewer(halvek: Halvek): boolean {
-  const engineUrl = findViewedEngineUrl(halvek.editors.getFocusedEditorDocument());
-  return engineUrl !== null && isEngineOnline(halvek, engineUrl);
-}
 
 export function isSolutionDiagram({ solution }: Halvek, editorDocument: EditorDocument | null): boolean {
   return isDiagram(editorDocument) && solution.hasOpenSolution() && solution.containsEditorDocumentWithUri(editorDocument!.uri);

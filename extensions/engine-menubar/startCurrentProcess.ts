@@ -27,10 +27,19 @@ export async function prepareStart(
   };
 }
 
+const getViewerCommand = (kind: StartKind) => `engineRemoteBpmnViewer.${kind}ProcessAndOpenDebugger`;
+
+/** Whether the focused document is a viewer of one. */
+export function canStartViewedProcess({ commands, editors }: Halvek): boolean {
+  const focused = editors.getFocusedEditorDocument();
+  const model = isViewer(focused) ? editors.getEditorDocumentModelIfPresent(focused!) : null;
+  return model !== null && commands.isCommandEnabled(getViewerCommand('start'), [model]);
+}
+
 /** On the engine from which the viewer has it. */
 export async function startViewedProcess({ commands, editors }: Halvek, editorDocument: EditorDocument, kind: StartKind): Promise<void> {
   const model = await editors.getEditorDocumentModel(editorDocument);
-  await commands.executeCommand(`engineRemoteBpmnViewer.${kind}ProcessAndOpenDebugger`, [model]);
+  await commands.executeCommand(getViewerCommand(kind), [model]);
 }
 
 /** Null when the user chose none of several. */

@@ -109,6 +109,10 @@ test('the tab follows what becomes of the diagram and of its engine', async () =
   await driver.click('.remote-viewer__version-banner button');
   await expect.poll(readPanes).toMatchObject({ 'Flow Node': 'Pay | Charge | ServiceTask | None' });
   expect(await content()).not.toContain('new Version');
+  const canStart = `halvek.commands.isCommandEnabled('engineMenubar.quickStartButton')`;
+  await waitFor(canStart);
+  await client.processModels.disableProcessModel('Order');
+  await waitFor(`!${canStart}`);
 
   const accept = engine.refuseConnections();
   await expect.poll(content).toContain('Connection to engine lost.');
