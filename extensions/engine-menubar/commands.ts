@@ -21,7 +21,8 @@ type Run = (halvek: Halvek, editorDocument: EditorDocument, engineUrl: string) =
 
 /** `engine` is where the quick commands deploy to. */
 export function createCommands(engine: MenuBarEngine): CommandTable {
-  let isDeployingSolution = false;
+  /** The engines to which a solution is being deployed. One that never answers must not hold up the others. */
+  const deployingTo = new Set<string | null>();
 
   const getEngineUrl = (): string => {
     const currentEngineUrl = engine.getUrl();
@@ -33,7 +34,7 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
     return engine.isReady() && isDiagram(focused) && focused!.metadata.isUnreadable !== true;
   };
   const canStart = (halvek: Halvek) => canDeploy(halvek) || (engine.isReady() && canStartViewedProcess(halvek));
-  const canDeploySolution = ({ solution }: Halvek) => engine.isReady() && !isDeployingSolution && solution.hasOpenSolution();
+  const canDeploySolution = ({ solution }: Halvek) => engine.isReady() && !deployingTo.has(engine.getUrl()) && solution.hasOpenSolution();
   const canDeploySolutionAndStart = (halvek: Halvek) =>
     canDeploySolution(halvek) && isSolutionDiagram(halvek, halvek.editors.getFocusedEditorDocument());
 
@@ -44,12 +45,13 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
       return;
     }
     const goOn = await prepare();
-    const setDeploying = (value: boolean) => {
-      isDeployingSolution = value;
+    deployingTo.add(engineUrl);
+    halvek.events.emit('unspecifiedGlobalUpdate');
+    const isDeployed = await deploySolutionWithProgress(halvek, engineUrl).finally(() => {
+      deployingTo.delete(engineUrl);
       halvek.events.emit('unspecifiedGlobalUpdate');
-    };
-    setDeploying(true);
-    if (await deploySolutionWithProgress(halvek, engineUrl).finally(() => setDeploying(false))) await goOn();
+    });
+    if (isDeployed) await goOn();
   }
 
   const deploySolutionAndReport = (halvek: Halvek, engineUrl: string): Promise<void> => {

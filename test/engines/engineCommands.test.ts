@@ -193,6 +193,22 @@ test('who starts a process on an engine that keeps silent is told so, can stop w
   expect(questions).toEqual([]);
 });
 
+test('a solution that an engine never answers for is deployed elsewhere meanwhile', async () => {
+  const [{ engine, client }, { engine: silent }] = [await connect(), await connect()];
+  const { halvek, run } = await openEngineWorkbench(silent, { [file]: order });
+  const install = (engineUrl: string, name: string) => ({ engineUrl, name, authorityUrl: '', lowcodeUrls: [] });
+  halvek.engines.syncFromTolvanes([install(silent.url, 'Behind a tunnel'), install(engine.url, 'Staging')]);
+  await expect.poll(() => halvek.engines.isCurrentlyOnline(engine.url)).toBe(true);
+  halvek.solution.openDirectoryAsSolution('file:///w');
+  silent.disturb({ until: new Promise(() => {}) });
+  const deploy = 'engineMenubar.quickDeploySolution';
+  run(deploy).catch(() => {}); // it fails with the end of the test
+  await expect.poll(() => halvek.commands.isCommandEnabled(deploy)).toBe(false);
+  await run('engineMenubar.setEngineUrl', engine.url);
+  await run(deploy);
+  expect((await client.processDefinitions.getAll()).totalCount).toBe(1);
+});
+
 test('a process goes back to a task with the token that the dialog proposes, whatever its kind', async () => {
   const { engine, client } = await connect();
   const { halvek, run, answers } = await openEngineWorkbench(engine);
