@@ -12,13 +12,14 @@ export type SettingsKind = Pick<DiagramKind, 'id'> & { markers: Pick<Marker, 'la
 const levels = dataObjectDetailLevels.map(({ id, label }) => ({ value: id, label }));
 
 /** What all diagrams of a kind show; every change holds at once. */
-export function DiagramSettingsForm({ quarrow, kind }: { quarrow: Halvek; kind: SettingsKind }) {
+export function DiagramSettingsForm({ quarrow, kind, heading }: { quarrow: Halvek; kind: SettingsKind; heading: string }) {
   const detailLevelSetting = getDetailLevelSetting(kind);
   const { settings } = quarrow;
   useEvent(settings, 'EVENT_SETTINGS_CHANGED');
   const currentLevel = getDataObjectDetailLevel(settings.get(detailLevelSetting));
   return (
     <div className="diagram-settings-form">
+      <h2>{heading}</h2>
       <PaneProperty
         type="select"
         label="Data Object Detail Level"

@@ -30,6 +30,7 @@ interface DiagramInspector<Model, Element> {
   /** Begins the ids of its parts. */
   name: string;
   settingsLabel: string;
+  settingsHeading?: string;
   fragmentType: string;
   xmlFragmentId: string;
   /** The id of the document, and how addresses call it. */
@@ -46,7 +47,7 @@ interface DiagramInspector<Model, Element> {
 export function createDiagramInspector<Model, Element extends SelectedElement>(
   inspector: DiagramInspector<Model, Element>,
 ): ComponentType<PaneProps> {
-  const { kind, name, settingsLabel, xmlFragmentId, getSelected, createMoreViews } = inspector;
+  const { kind, name, settingsLabel, settingsHeading = 'Settings', xmlFragmentId, getSelected, createMoreViews } = inspector;
   const showText = (text: DiagramText) => (props: InspectorViewProps<Model>) => <Texts {...props} inspector={inspector} texts={[text]} />;
   const xml: DiagramText = {
     title: 'XML',
@@ -59,7 +60,13 @@ export function createDiagramInspector<Model, Element extends SelectedElement>(
     ['selection', 'Selection', 'fal fa-object-group', 'show-selection', (props) => <Selection {...props} inspector={inspector} />],
     ...(createMoreViews?.(showText) ?? []),
     ['xml', 'XML', 'fal fa-code', 'show-xml-data', showText(xml)],
-    ['settings', settingsLabel, 'fal fa-wrench', 'show-settings', ({ quarrow }) => <DiagramSettingsForm quarrow={quarrow} kind={kind} />],
+    [
+      'settings',
+      settingsLabel,
+      'fal fa-wrench',
+      'show-settings',
+      ({ quarrow }) => <DiagramSettingsForm quarrow={quarrow} kind={kind} heading={settingsHeading} />,
+    ],
   ];
   return ({ quarrow, editorDocument, editorDocumentModel }) => {
     if (!editorDocument || !editorDocumentModel) return null;

@@ -11,6 +11,7 @@ export const DebuggerDocumentInspector = createDiagramInspector({
   kind: debuggerKind,
   name: 'debugger',
   settingsLabel: 'Debugger Settings',
+  settingsHeading: 'Visualization',
   fragmentType: INSPECTOR_FRAGMENT_TYPE,
   xmlFragmentId: 'process-model',
   idName: 'processInstanceId',
