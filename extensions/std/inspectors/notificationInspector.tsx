@@ -55,7 +55,7 @@ function NotificationInspector_PaneContent(props: PaneProps) {
                         </button>
                       )}
                     </td>
-                    <td>{text ? text.split('\n', 1)[0] : (options.content as ReactNode)}</td>
+                    <td className="control-table__message">{text ? text.split('\n', 1)[0] : (options.content as ReactNode)}</td>
                     <td>{options.source}</td>
                   </tr>
                   {isExpanded && (
