@@ -4,7 +4,7 @@ import { openContextMenu } from '../menus/openMenu';
 
 interface Props {
   quarrow: Halvek;
-  title: string;
+  title: ReactNode;
   paneId: string;
   /** Without it the pane can't be collapsed. */
   collapsed?: boolean;

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { onLoad as loadStd } from '../../extensions/std';
 import type { Halvek } from '../../workbench/Halvek';
 import { draws, openWindow } from './openWindow';
 
@@ -162,6 +163,17 @@ test('pane areas and editors open again as wide as they were dragged', async () 
   await openWindow({ slots });
   await expect.poll(getWidth).toBe(width);
   expect(getShare()).toBe(share);
+});
+
+test('what was dragged from below the documents to a place beside them can be dragged back', async () => {
+  const { halvek } = await openWindow({ load: loadStd });
+  halvek.panes.showPaneArea('left');
+  halvek.panes.showPaneArea('bottom');
+  const tab = page.getByRole('tab', { name: 'Notifications' });
+  await userEvent.dragAndDrop(tab, page.getByText('explorer', { exact: true }));
+  await expect.element(tab).not.toBeInTheDocument();
+  await userEvent.dragAndDrop(page.getByText('Notifications', { exact: true }), page.getByRole('tab', { name: 'Document Inspector' }));
+  await expect.element(tab).toBeVisible();
 });
 
 test('a tab of an extension that is gone says so and harms no other', async () => {

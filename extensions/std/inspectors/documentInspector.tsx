@@ -1,8 +1,8 @@
-import { createPaneProvider } from '../../../components/panes/createPaneProvider';
 import type { PaneProps } from '../../../workbench/panes/PaneProvider';
+import { createInspector } from './createInspector';
 import { DefaultDocumentInspector } from './DefaultDocumentInspector';
 
-export const paneProvider = createPaneProvider(() => true, 'Document Inspector', EditorDocumentInspector_PaneContent);
+export const paneProvider = createInspector({ title: 'Document Inspector', PaneContent: EditorDocumentInspector_PaneContent });
 
 /** The focused document, through the inspector of its type. */
 function EditorDocumentInspector_PaneContent(props: PaneProps) {

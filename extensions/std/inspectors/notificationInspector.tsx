@@ -1,15 +1,16 @@
 import './inspectors.css';
 import { Fragment, type ReactNode, useState } from 'react';
-import { createPaneProvider } from '../../../components/panes/createPaneProvider';
 import { useEvent } from '../../../components/useEvent';
 import type { NotificationRecord } from '../../../workbench/notifications/NotificationManager';
 import type { PaneProps } from '../../../workbench/panes/PaneProvider';
+import { createInspector } from './createInspector';
 import { createFilter, FilterInput } from './FilterInput';
 
-export const paneProvider = {
-  ...createPaneProvider(() => true, 'Notifications', NotificationInspector_PaneContent, FilterInput),
+export const paneProvider = createInspector({
+  title: 'Notifications',
+  PaneContent: NotificationInspector_PaneContent,
   PaneTabOptions: FilterInput,
-};
+});
 
 /** All that were ever opened in this window. */
 function NotificationInspector_PaneContent(props: PaneProps) {

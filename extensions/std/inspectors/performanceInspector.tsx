@@ -1,17 +1,15 @@
 import './inspectors.css';
-import { createPaneProvider } from '../../../components/panes/createPaneProvider';
 import type { PaneProps } from '../../../workbench/panes/PaneProvider';
+import { createInspector } from './createInspector';
 import { createFilter, FilterInput } from './FilterInput';
 
-export const paneProvider = {
-  ...createPaneProvider(
-    (_editorDocument, _model, { settings }) => settings.get('workbench.contributorMode') === true,
-    'Performance Inspector',
-    PerformanceInspector_PaneContent,
-    FilterInput,
-  ),
+export const paneProvider = createInspector({
+  title: 'Performance Inspector',
+  PaneContent: PerformanceInspector_PaneContent,
   PaneTabOptions: FilterInput,
-};
+  shouldBeDisplayed: (_editorDocument, _model, { settings }) => settings.get('workbench.contributorMode') === true,
+  menuId: 'mock/pane-heading-options',
+});
 
 /** The timing marks of the window since the start of its host. */
 function PerformanceInspector_PaneContent(props: PaneProps) {

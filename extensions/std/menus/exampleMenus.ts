@@ -2,8 +2,20 @@ import { writeJson } from '../../../base/writeJson';
 import { commandsIn, divider, submenu } from './menuItems';
 import type { MenuTable } from './registerMenus';
 
-/** What the gallery for contributors shows as examples. */
+/** What the gallery for contributors shows as examples, and a pane that only they see. */
 export const exampleMenus: MenuTable = {
+  'mock/pane-heading-options'(_halvek, _workbench: unknown, paneId: string, collapsed: boolean) {
+    const item = commandsIn('mock/pane-heading-options');
+    return [
+      item('set-pane-collapsed', collapsed ? 'Expand' : 'Collapse', 'std.workbench.setPaneCollapsed', {
+        commandArgs: [paneId, !collapsed],
+      }),
+      divider,
+      item('close-all-panes', 'Close All Panes', 'std.internal.empty'),
+      item('expand-all-panes', 'Expand All Panes', 'std.internal.empty'),
+    ];
+  },
+
   'mock/contributor-labs'(_halvek, ...args: unknown[]) {
     const menuId = 'mock/contributor-lab';
     const item = commandsIn(menuId);
