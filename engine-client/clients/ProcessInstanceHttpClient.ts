@@ -70,12 +70,17 @@ export class ProcessInstanceHttpClient extends BaseClient {
     await this.send('PUT', 'retryProcessInstance', { ids: { processInstanceId }, parameters, body: { newStartToken }, identity });
   }
 
-  /** What is gone already is no failure. Instances that can't be deleted don't hold up the others; their errors come together, one for each. */
+  /**
+   * What is gone already is no failure. Instances that can't be deleted don't hold up the others; their errors come together, one for each.
+   * Many take several requests, of which none is sent any more after the signal.
+   */
   async deleteProcessInstances(
     processInstanceIds: string | string[],
     deleteAllRelatedData = false,
     identity?: IdentityLike,
+    signal?: AbortSignal,
   ): Promise<void> {
+    signal?.throwIfAborted();
     const ids = [processInstanceIds].flat();
     if (ids.length === 0) return; // without an id the engine would delete all
     const parameters = { process_instance_ids: ids, delete_all_related_data: deleteAllRelatedData || undefined };
@@ -92,7 +97,7 @@ export class ProcessInstanceHttpClient extends BaseClient {
     const middle = Math.ceil(ids.length / 2);
     const errors: Error[] = [];
     for (const half of [ids.slice(0, middle), ids.slice(middle)]) {
-      await this.deleteProcessInstances(half, deleteAllRelatedData, identity).catch((error: Error) => {
+      await this.deleteProcessInstances(half, deleteAllRelatedData, identity, signal).catch((error: Error) => {
         errors.push(...(error instanceof AggregateError ? error.errors : half.map(() => error)));
       });
     }

@@ -89,6 +89,48 @@ test('instances of sub-processes end and go on with theirs, and failures are tol
   expect(getNotifications().slice(2)).toEqual(['Process instances terminated: 2', 'Process instances retried: 3']);
 });
 
+test('who stops waiting keeps back what was not sent yet, and the list shows what was done', async () => {
+  const { engine, halvek, run, client, answers, getNotifications, start, open } = await openList('ProcessInstanceList', [
+    diagram({ Order: waiting }),
+  ]);
+  for (let count = 0; count < 10; count++) await start('Order');
+  const model = await open();
+  const stopWhile = async (action: 'terminate' | 'delete', route: 'terminateProcessInstances' | 'deleteProcessInstances') => {
+    let answerNow = () => {};
+    const until = new Promise<void>((resolve) => {
+      answerNow = resolve;
+    });
+    const answerAtOnce = engine.disturb({ route, until });
+    model.toggleSelectAll(true);
+    answers.push({ response: action === 'delete' ? 'Delete' : action });
+    const running = run(`tolvaneBrowser.processInstanceList.${action}MultipleProcessInstances`, model);
+    const findNotice = () => halvek.notifications.getViewData().notifications.find(({ options }) => options.actions[0]);
+    await expect.poll(findNotice).toBeDefined();
+    const { options, responseCallbackFn } = findNotice()!;
+    responseCallbackFn(options.actions[0]!);
+    await expect(running).rejects.toMatchObject({ type: 'abort' });
+    const { refreshedAt } = model;
+    answerNow();
+    await expect.poll(() => model.refreshedAt).not.toBe(refreshedAt);
+    answerAtOnce();
+  };
+  await stopWhile('terminate', 'terminateProcessInstances');
+  const ended = model.rows.filter(({ state }) => state === 'terminated');
+  expect(ended).toHaveLength(6);
+
+  await client.processInstances.deleteProcessInstances(ended[0].processInstanceId); // so that the others go one by one
+  await stopWhile('delete', 'deleteProcessInstances');
+  expect(model.rows).toHaveLength(9);
+  const stopped = expect.stringContaining('may still be done');
+  expect(getNotifications()).toEqual([
+    'Waiting for "Staging"',
+    stopped,
+    'Process instances terminated: 6',
+    'Waiting for "Staging"',
+    stopped,
+  ]);
+});
+
 test('a row that the user unchecks is spared with its sub-processes, folded or not', async () => {
   const { run, client, answers, start, open } = await openList('ProcessInstanceList', [diagram({ Order: nested })]);
   const spared = await start('Order');

@@ -1,6 +1,6 @@
 import type { Halvek } from '../../../workbench/Halvek';
 import { AbortablePromise } from '../shared/AbortablePromise';
-import { tellWhileWaiting } from '../shared/tellWhileWaiting';
+import { type Ask, actOnEngine } from '../shared/askEngine';
 
 /** What a group of commands is doing at the moment: menus and buttons offer no second one for the same engine meanwhile. */
 export class PendingOperation {
@@ -13,10 +13,10 @@ export class PendingOperation {
   }
 
   /** Menus, bars and diagrams look again at what is enabled before the work and after it. */
-  run(halvek: Halvek, engineUrl: string, work: () => Promise<void>): Promise<void> {
+  run(halvek: Halvek, engineUrl: string, act: (ask: Ask) => Promise<void>): Promise<void> {
     const { events } = halvek;
     const promise = new AbortablePromise<void>((resolve, reject) => {
-      tellWhileWaiting(halvek, engineUrl, work())
+      actOnEngine(halvek, engineUrl, act)
         .then(resolve, reject)
         .finally(() => events.emit('unspecifiedGlobalUpdate'));
     });

@@ -2,7 +2,7 @@ import type { ProcessInstance } from '../../../engine-client/records/ProcessInst
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askEngineQuietly } from '../shared/askEngine';
+import type { Ask } from '../shared/askEngine';
 import { PendingOperation } from './PendingOperation';
 import { countInstances, findDebuggers, getAffected, isRunning, reportResult, type SingleInstanceArgs } from './processInstances';
 
@@ -24,8 +24,8 @@ export function createDeleteCommands(): CommandTable {
       async run(halvek, { engineUrl, processInstance: { processInstanceId } }: SingleInstanceArgs) {
         const question = `Are you sure you want to delete Process Instance \`${processInstanceId}\`?`;
         if (!(await confirm(halvek, [question]))) return;
-        await deletion.run(halvek, engineUrl, async () => {
-          await deleteInstances(halvek, engineUrl, [processInstanceId]);
+        await deletion.run(halvek, engineUrl, async (ask) => {
+          await deleteInstances(ask, [processInstanceId]);
           await halvek.editors.closeEditorDocumentsUntilUserCancels(findDebuggers(halvek, engineUrl, [processInstanceId]));
         });
       },
@@ -39,8 +39,8 @@ export function createDeleteCommands(): CommandTable {
         if (!processInstancesToDelete.every(hasEnded)) texts.push('Note that running Process Instances cannot be deleted.');
         if (!(await confirm(halvek, texts))) return;
         const ids = ended.map(({ processInstanceId }) => processInstanceId);
-        await deletion.run(halvek, engineUrl, async () => {
-          const errors = await deleteInstances(halvek, engineUrl, ids);
+        await deletion.run(halvek, engineUrl, async (ask) => {
+          const errors = await deleteInstances(ask, ids);
           reportResult(halvek, 'engine.deleteMultipleProcessInstances', 'deleted', ids.length, errors);
         });
       },
@@ -51,11 +51,9 @@ export function createDeleteCommands(): CommandTable {
 const hasEnded = (processInstance: ProcessInstance) => !isRunning(processInstance);
 
 /** Related data stay. Gives an error for each instance that the engine did not delete, and fails when it deleted none. */
-async function deleteInstances(halvek: Halvek, engineUrl: string, ids: string[]): Promise<Error[]> {
+async function deleteInstances(ask: Ask, ids: string[]): Promise<Error[]> {
   try {
-    await askEngineQuietly(halvek, engineUrl, ({ processInstances }, identity) =>
-      processInstances.deleteProcessInstances(ids, false, identity),
-    );
+    await ask(({ processInstances }, identity, signal) => processInstances.deleteProcessInstances(ids, false, identity, signal));
     return [];
   } catch (cause) {
     if (cause instanceof AggregateError) return cause.errors;

@@ -1,4 +1,4 @@
-import { limitAsync, memoize } from 'es-toolkit';
+import { memoize } from 'es-toolkit';
 import { type ProcessInstance, ProcessInstanceState } from '../../../engine-client/records/ProcessInstance';
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../../workbench/Halvek';
@@ -9,9 +9,6 @@ export interface SingleInstanceArgs {
   engineUrl: string;
   processInstance: ProcessInstance;
 }
-
-/** When thousands of requests wait, a browser refuses the last of them, as if the engine did not answer. */
-const requestsAtOnce = 20;
 
 export const isRunning = ({ state }: ProcessInstance): boolean => state === ProcessInstanceState.running;
 export const hasFailed = ({ state }: ProcessInstance): boolean =>
@@ -45,7 +42,7 @@ export async function forEachInstance(
     const parent = byId.get(processInstance.parentProcessInstanceId ?? '');
     return parent ? findOutermost(parent) : processInstance;
   };
-  const workOnce = memoize(limitAsync(work, requestsAtOnce));
+  const workOnce = memoize(work);
   const affected = getAffected(chosen, isAffected);
   const results = await Promise.allSettled(affected.map((processInstance) => workOnce(findOutermost(processInstance))));
   reportResult(halvek, source, done, affected.length, getErrors(results));

@@ -2,9 +2,8 @@ import { escapeMarkdown } from '../../../base/escapeMarkdown';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askEngine, askEngineQuietly } from '../shared/askEngine';
+import { type Ask, actOnEngine } from '../shared/askEngine';
 import { getErrors, nameFailure, reportFailures } from '../shared/failures';
-import { tellWhileWaiting } from '../shared/tellWhileWaiting';
 
 interface EngineArgs {
   engineUrl: string;
@@ -24,13 +23,13 @@ const commands: Commands = {
   'engine.toggleProcessModelEnabled': (
     halvek,
     { engineUrl, processModelId, isExecutable }: EngineArgs & { processModelId: string; isExecutable: boolean },
-  ) => tellWhileWaiting(halvek, engineUrl, setExecutable(halvek, engineUrl, processModelId, isExecutable !== true)),
+  ) => actOnEngine(halvek, engineUrl, (ask) => setExecutable(ask, processModelId, isExecutable !== true)),
 
   async 'engine.undeployProcess'(halvek, args: DefinitionArgs) {
     const name = escapeMarkdown(args.processModelName || args.processModelId || '');
     const question = `Are you sure you want to delete the Process Model **${name}**.`;
     if (!(await confirmRemoval(halvek, question))) return;
-    await tellWhileWaiting(halvek, args.engineUrl, undeploy(halvek, args.engineUrl, args.processDefinitionId));
+    await actOnEngine(halvek, args.engineUrl, (ask) => undeploy(ask, args.processDefinitionId));
   },
   async 'engine.undeployMultipleProcesses'(
     halvek,
@@ -38,7 +37,7 @@ const commands: Commands = {
   ) {
     const question = `Are you sure you want to delete **${processModelIds.length} process models**?`;
     if (await confirmRemoval(halvek, question))
-      await tellWhileWaiting(halvek, engineUrl, undeployAll(halvek, engineUrl, processDefinitionIds));
+      await actOnEngine(halvek, engineUrl, (ask) => undeployAll(halvek, ask, processDefinitionIds));
   },
 
   async 'engine.downloadProcess'(halvek, args: DefinitionArgs) {
@@ -60,16 +59,16 @@ export const processModelCommands: CommandTable = Object.fromEntries(
 );
 
 function setAllExecutable(isExecutable: boolean) {
-  return async (halvek: Halvek, { engineUrl, processModelIds }: EngineArgs & { processModelIds: string[] }) => {
-    const requests = processModelIds.map((id) => setExecutable(halvek, engineUrl, id, isExecutable));
-    const results = await tellWhileWaiting(halvek, engineUrl, Promise.allSettled(requests));
-    const [command, text] = isExecutable ? ['enable', 'enabled'] : ['disable', 'disabled'];
-    reportFailures(halvek, `engine.${command}MultipleProcessModels`, `Process models not ${text}`, getErrors(results));
-  };
+  const [command, text] = isExecutable ? ['enable', 'enabled'] : ['disable', 'disabled'];
+  return (halvek: Halvek, { engineUrl, processModelIds }: EngineArgs & { processModelIds: string[] }) =>
+    actOnEngine(halvek, engineUrl, async (ask) => {
+      const results = await Promise.allSettled(processModelIds.map((id) => setExecutable(ask, id, isExecutable)));
+      reportFailures(halvek, `engine.${command}MultipleProcessModels`, `Process models not ${text}`, getErrors(results));
+    });
 }
 
-function setExecutable(halvek: Halvek, engineUrl: string, processModelId: string, isExecutable: boolean): Promise<void> {
-  const request = askEngineQuietly(halvek, engineUrl, ({ processModels }, identity) =>
+function setExecutable(ask: Ask, processModelId: string, isExecutable: boolean): Promise<void> {
+  const request = ask(({ processModels }, identity) =>
     isExecutable ? processModels.enableProcessModel(processModelId, identity) : processModels.disableProcessModel(processModelId, identity),
   );
   return nameFailure(request, `${isExecutable ? 'Enabling' : 'Disabling'} failed for process model "${processModelId}"`);
@@ -87,17 +86,15 @@ async function confirmRemoval({ dialog }: Halvek, question: string): Promise<boo
   return response === DialogResponse.Submit;
 }
 
-async function undeployAll(halvek: Halvek, engineUrl: string, processDefinitionIds: string[]): Promise<void> {
+async function undeployAll(halvek: Halvek, ask: Ask, processDefinitionIds: string[]): Promise<void> {
   const errors: Error[] = [];
   // several processes may have been chosen that lie in one diagram
-  for (const id of new Set(processDefinitionIds)) await undeploy(halvek, engineUrl, id).catch((error: Error) => errors.push(error));
+  for (const id of new Set(processDefinitionIds)) await undeploy(ask, id).catch((error: Error) => errors.push(error));
   reportFailures(halvek, 'engine.undeployMultipleProcesses', 'Diagrams not removed', errors);
 }
 
-function undeploy(halvek: Halvek, engineUrl: string, processDefinitionId: string): Promise<void> {
-  const request = askEngineQuietly(halvek, engineUrl, ({ processDefinitions }, identity) =>
-    processDefinitions.deleteById(processDefinitionId, identity),
-  ).catch((error) => {
+function undeploy(ask: Ask, processDefinitionId: string): Promise<void> {
+  const request = ask(({ processDefinitions }, identity) => processDefinitions.deleteById(processDefinitionId, identity)).catch((error) => {
     if (error.code !== 404) throw error; // else somebody else has removed it
   });
   return nameFailure(request, `Removal failed for diagram "${processDefinitionId}"`);
@@ -106,7 +103,7 @@ function undeploy(halvek: Halvek, engineUrl: string, processDefinitionId: string
 /** The URI of the file; null when the user chose none. */
 async function downloadDefinitionToFile(halvek: Halvek, { engineUrl, processDefinitionId }: DefinitionArgs): Promise<string | null> {
   const { dialog, files } = halvek;
-  const xml = await loadXml(halvek, engineUrl, processDefinitionId);
+  const xml = await actOnEngine(halvek, engineUrl, (ask) => loadXml(ask, processDefinitionId));
   const path = await dialog.showSaveFile({
     defaultPath: getFileName(processDefinitionId),
     filters: [{ name: 'BPMN', extensions: ['bpmn'] }],
@@ -128,14 +125,16 @@ async function downloadDefinitionsToDirectory(
   const exist = await Promise.all(targets.map(({ path }) => files.doesFileOrDirectoryExist(path)));
   const existingNames = targets.filter((_, index) => exist[index]).map(({ id }) => getFileName(id));
   if (existingNames.length > 0 && !(await mayReplace(halvek, existingNames))) return;
-  for (const { id, path } of targets) await files.save(files.getUriForFilename(path), await loadXml(halvek, engineUrl, id));
+  await actOnEngine(halvek, engineUrl, async (ask) => {
+    for (const { id, path } of targets) await files.save(files.getUriForFilename(path), await loadXml(ask, id));
+  });
 }
 
-async function loadXml(halvek: Halvek, engineUrl: string, processDefinitionId: string): Promise<string> {
-  const { xml } = await askEngine(halvek, engineUrl, ({ processDefinitions }, identity) =>
+async function loadXml(ask: Ask, processDefinitionId: string): Promise<string> {
+  const { xml } = await ask(({ processDefinitions }, identity) =>
     processDefinitions.getById(processDefinitionId, { includeXml: true, identity }),
   );
-  if (!xml) throw new Error(`The engine "${halvek.engines.getEngineName(engineUrl)}" has sent no diagram for '${processDefinitionId}'.`);
+  if (!xml) throw new Error(`The engine has sent no diagram for '${processDefinitionId}'.`);
   return xml;
 }
 

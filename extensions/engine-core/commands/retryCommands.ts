@@ -5,7 +5,7 @@ import type { CommandTable } from '../../../workbench/commands/registerCommands'
 import { type DerivedText, type DialogContentObject, DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { EditorDocumentModel } from '../../../workbench/editors/EditorDocumentModel';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askEngineQuietly } from '../shared/askEngine';
+import type { Ask } from '../shared/askEngine';
 import { getHumanizedDateTime } from '../shared/dateTimes';
 import { dedentText } from '../shared/dedentText';
 import { nameFailure } from '../shared/failures';
@@ -29,6 +29,11 @@ export function createRetryCommands(): CommandTable {
   const retry = new PendingOperation();
   const isFree = ({ commands }: Halvek, engineUrl: string) =>
     !retry.isPending(engineUrl) && commands.executeCommand('engine.isDeletePending', [engineUrl]) !== true;
+  const run = (halvek: Halvek, engineUrl: string, ids: string[], options: RetryOptions, act: (ask: Ask) => Promise<void>) =>
+    retry.run(halvek, engineUrl, async (ask) => {
+      await act(ask);
+      if (options.updateProcessModel) await refreshDebuggers(halvek, engineUrl, ids);
+    });
   return {
     'engine.isRetryPending': { run: (_halvek, engineUrl?: string) => retry.isPending(engineUrl) },
     'engine.retryProcessInstance': {
@@ -43,8 +48,7 @@ export function createRetryCommands(): CommandTable {
             Are you sure?`),
         ]);
         if (!options) return;
-        await retry.run(halvek, engineUrl, () => retryInstance(halvek, engineUrl, processInstanceId, options));
-        if (options.updateProcessModel) await refreshDebuggers(halvek, engineUrl, [processInstanceId]);
+        await run(halvek, engineUrl, [processInstanceId], options, (ask) => retryInstance(ask, processInstanceId, options));
       },
     },
     'engine.retryMultipleProcessInstances': {
@@ -57,18 +61,17 @@ export function createRetryCommands(): CommandTable {
         const question = `You are about to retry ${countInstances(length, 'failed ')}.\n\nAre you sure?`;
         const options = await askForOptions(halvek, engineUrl, [question]);
         if (!options) return;
-        await retry.run(halvek, engineUrl, async () => {
-          await forEachInstance(
+        const ids = processInstancesToRetry.map(({ processInstanceId }) => processInstanceId);
+        await run(halvek, engineUrl, ids, options, (ask) =>
+          forEachInstance(
             halvek,
             'engine.retryMultipleProcessInstances',
             processInstancesToRetry,
             hasFailed,
-            ({ processInstanceId }) => retryInstance(halvek, engineUrl, processInstanceId, options),
+            ({ processInstanceId }) => retryInstance(ask, processInstanceId, options),
             'retried',
-          );
-          const ids = processInstancesToRetry.map(({ processInstanceId }) => processInstanceId);
-          if (options.updateProcessModel) await refreshDebuggers(halvek, engineUrl, ids);
-        });
+          ),
+        );
       },
     },
     'engine.retryAtFlowNodeInstance': {
@@ -83,10 +86,9 @@ export function createRetryCommands(): CommandTable {
         const options = await askForOptions(halvek, engineUrl, content, suggestStartToken(instances));
         if (!options) return;
         const chosen = instances.find(({ flowNodeInstanceId }) => flowNodeInstanceId === options.flowNodeInstanceId) ?? instances[0]!;
-        await retry.run(halvek, engineUrl, () =>
-          retryInstance(halvek, engineUrl, chosen.processInstanceId, { ...options, flowNodeInstanceId: chosen.flowNodeInstanceId }),
+        await run(halvek, engineUrl, [processInstanceId], options, (ask) =>
+          retryInstance(ask, chosen.processInstanceId, { ...options, flowNodeInstanceId: chosen.flowNodeInstanceId }),
         );
-        if (options.updateProcessModel) await refreshDebuggers(halvek, engineUrl, [processInstanceId]);
       },
     },
   };
@@ -143,8 +145,8 @@ function suggestStartToken(instances: FlowNodeInstance[]): DerivedText {
   };
 }
 
-function retryInstance(halvek: Halvek, engineUrl: string, processInstanceId: string, options: RetryOptions): Promise<void> {
-  const request = askEngineQuietly(halvek, engineUrl, ({ processInstances }, identity) =>
+function retryInstance(ask: Ask, processInstanceId: string, options: RetryOptions): Promise<void> {
+  const request = ask(({ processInstances }, identity) =>
     processInstances.retryProcessInstance(processInstanceId, { ...options, identity }),
   );
   return nameFailure(request, `Retry failed for ProcessInstance "${processInstanceId}"`);

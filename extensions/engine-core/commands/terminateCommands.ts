@@ -3,7 +3,7 @@ import type { ProcessInstance } from '../../../engine-client/records/ProcessInst
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askEngineQuietly } from '../shared/askEngine';
+import type { Ask } from '../shared/askEngine';
 import { dedentText } from '../shared/dedentText';
 import { nameFailure } from '../shared/failures';
 import { PendingOperation } from './PendingOperation';
@@ -26,7 +26,7 @@ export function createTerminateCommands(): CommandTable {
         const question = `
           Are you sure you want to terminate process instance \`${processInstanceId}\`
           for process model **${escapeMarkdown(processModelId)}**?`;
-        if (await confirm(halvek, question)) await termination.run(halvek, engineUrl, () => terminate(halvek, engineUrl, processInstance));
+        if (await confirm(halvek, question)) await termination.run(halvek, engineUrl, (ask) => terminate(ask, processInstance));
       },
     },
     'engine.terminateMultipleProcessInstances': {
@@ -37,13 +37,13 @@ export function createTerminateCommands(): CommandTable {
       async run(halvek, { engineUrl, processInstancesToTerminate }: ManyInstancesArgs) {
         const { length } = getAffected(processInstancesToTerminate, isRunning);
         if (!(await confirm(halvek, `Are you sure you want to terminate ${countInstances(length, 'running ')}?`))) return;
-        await termination.run(halvek, engineUrl, () =>
+        await termination.run(halvek, engineUrl, (ask) =>
           forEachInstance(
             halvek,
             'engine.terminateMultipleProcessInstances',
             processInstancesToTerminate,
             isRunning,
-            (processInstance) => terminate(halvek, engineUrl, processInstance),
+            (processInstance) => terminate(ask, processInstance),
             'terminated',
           ),
         );
@@ -52,10 +52,8 @@ export function createTerminateCommands(): CommandTable {
   };
 }
 
-function terminate(halvek: Halvek, engineUrl: string, { processInstanceId }: ProcessInstance): Promise<void> {
-  const request = askEngineQuietly(halvek, engineUrl, ({ processInstances }, identity) =>
-    processInstances.terminateProcessInstance(processInstanceId, identity),
-  );
+function terminate(ask: Ask, { processInstanceId }: ProcessInstance): Promise<void> {
+  const request = ask(({ processInstances }, identity) => processInstances.terminateProcessInstance(processInstanceId, identity));
   return nameFailure(request, `Termination failed for ProcessInstance "${processInstanceId}"`);
 }
 

@@ -1,3 +1,4 @@
+import { limitAsync } from 'es-toolkit';
 import type { EngineClient } from '../../../engine-client/EngineClient';
 import { isNetworkError } from '../../../engine-client/identity/executeWithRetry';
 import type { Identity } from '../../../engine-client/identity/Identity';
@@ -8,17 +9,39 @@ import { tellWhileWaiting } from './tellWhileWaiting';
 /** An engine wants another login than the one it was asked with. */
 export type LoginRefusal = Error & { code: 401; engineUrl: string };
 
-type Send<Result> = (client: EngineClient, identity: Identity) => Promise<Result>;
+/** A client that sends several requests keeps back the rest of them when the signal tells that nobody waits any more. */
+type Send<Result> = (client: EngineClient, identity: Identity, signal?: AbortSignal) => Promise<Result>;
+export type Ask = <Result>(send: Send<Result>) => Promise<Result>;
+
+/** A browser sends no more to one engine. Others would wait out of reach, and of thousands it refuses the last, as if nobody answered. */
+const requestsAtOnce = 6;
 
 /** Sends what a user wants to an engine, as the one who is active there. Who has to wait for it is told so. */
 export function askEngine<Result>(halvek: Halvek, engineUrl: string, send: Send<Result>): Promise<Result> {
-  return tellWhileWaiting(halvek, engineUrl, askEngineQuietly(halvek, engineUrl, send));
+  return actOnEngine(halvek, engineUrl, (ask) => ask(send));
 }
 
-/** For views, which show themselves that they load, and for the parts of something that is waited for as a whole. */
-export async function askEngineQuietly<Result>({ engines }: Halvek, engineUrl: string, send: Send<Result>): Promise<Result> {
+/**
+ * The same for an action of many requests. `ask` sends each of them in its turn; once the user has stopped waiting, it fails instead. The
+ * action itself goes on, and tells what was done until then.
+ */
+export function actOnEngine<Result>(halvek: Halvek, engineUrl: string, act: (ask: Ask) => Promise<Result>): Promise<Result> {
+  return tellWhileWaiting(halvek, engineUrl, (signal) => {
+    const ask: Ask = (send) => askEngineQuietly(halvek, engineUrl, send, signal);
+    return act(limitAsync(ask, requestsAtOnce));
+  });
+}
+
+/** For views, which show themselves that they load. */
+export async function askEngineQuietly<Result>(
+  { engines }: Halvek,
+  engineUrl: string,
+  send: Send<Result>,
+  signal?: AbortSignal,
+): Promise<Result> {
+  signal?.throwIfAborted();
   try {
-    return await send(engines.getClient(engineUrl), engines.getIdentityForRequest(engineUrl));
+    return await send(engines.getClient(engineUrl), engines.getIdentityForRequest(engineUrl), signal);
   } catch (cause) {
     const { code, message } = cause as Error & { code?: unknown };
     if (code === 401) throw refuseLogin(engines, engineUrl, cause);

@@ -1,3 +1,4 @@
+import { wasCancelled } from '../../../base/wasCancelled';
 import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import { commitFocusedInput } from '../../../workbench/editors/commitFocusedInput';
 import type { EditorDocument } from '../../../workbench/editors/EditorDocument';
@@ -71,7 +72,7 @@ export async function tryToDeploy(halvek: Halvek, work: () => Promise<void>): Pr
     await work();
     return true;
   } catch (error) {
-    if ((error as { type?: unknown }).type !== 'abort') void showDeploymentError(halvek, error as Error);
+    if (!wasCancelled(error as Error)) void showDeploymentError(halvek, error as Error);
     return false;
   }
 }

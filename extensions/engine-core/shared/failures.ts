@@ -1,10 +1,12 @@
+import { wasCancelled } from '../../../base/wasCancelled';
 import type { Halvek } from '../../../workbench/Halvek';
 
 /** Tells in one message what could not be done with some of many things: "Timers not disabled: 2", and why. */
 export function reportFailures({ commands }: Halvek, source: string, text: string, errors: Error[]): void {
-  if (errors.length === 0) return;
-  const reasons = new Set(errors.map(({ message }) => message));
-  commands.executeCommand('std.notifications.showError', [{ message: [`${text}: ${errors.length}`, ...reasons].join('\n') }, source]);
+  const failures = errors.filter((error) => !wasCancelled(error));
+  if (failures.length === 0) return;
+  const reasons = new Set(failures.map(({ message }) => message));
+  commands.executeCommand('std.notifications.showError', [{ message: [`${text}: ${failures.length}`, ...reasons].join('\n') }, source]);
 }
 
 /** The errors of `Promise.allSettled`. */

@@ -6,18 +6,42 @@ const patience = 2000;
 /** By engine: a notice for each request would look like the others, and they would pile up. */
 const notices = new Map<string, WaitingNotice>();
 
-/** When the answer takes long, a notice says so and lets the user stop waiting. */
-export function tellWhileWaiting<Answer>(halvek: Halvek, engineUrl: string, answer: Promise<Answer>): Promise<Answer> {
+/** No failure: the user wanted it. */
+export class StoppedWaiting extends Error {
+  readonly type = 'abort';
+
+  constructor(
+    message: string,
+    /** Settled once the engine has answered what it was sent before. */
+    readonly end: Promise<unknown>,
+  ) {
+    super(message);
+  }
+}
+
+/** When an action takes long, a notice says so and lets the user stop waiting. The signal then tells the action to send nothing more. */
+export function tellWhileWaiting<Result>(
+  halvek: Halvek,
+  engineUrl: string,
+  act: (signal: AbortSignal) => Promise<Result>,
+): Promise<Result> {
   return new Promise((resolve, reject) => {
+    const waiting = new AbortController();
+    const action = act(waiting.signal);
+    const stop: Stop = (text) => {
+      const reason = new StoppedWaiting(text, Promise.allSettled([action]));
+      waiting.abort(reason);
+      reject(reason);
+    };
     const timer = setTimeout(() => {
       const notice = notices.get(engineUrl) ?? new WaitingNotice(halvek, engineUrl);
       notices.set(engineUrl, notice);
-      notice.add(reject);
+      notice.add(stop);
     }, patience);
-    answer
+    action
       .finally(() => {
         clearTimeout(timer);
-        notices.get(engineUrl)?.delete(reject);
+        notices.get(engineUrl)?.delete(stop);
       })
       .then(resolve, reject);
   });
@@ -28,9 +52,11 @@ export function remindOfWaiting(engineUrl: string): void {
   notices.get(engineUrl)?.show();
 }
 
+type Stop = (text: string) => void;
+
 /** Open as long as somebody waits for the engine. */
 class WaitingNotice {
-  private readonly stops = new Set<(reason: Error) => void>();
+  private readonly stops = new Set<Stop>();
   /** Null when the user has closed it and goes on waiting. */
   private id: string | null = null;
 
@@ -39,12 +65,12 @@ class WaitingNotice {
     private readonly engineUrl: string,
   ) {}
 
-  add(stop: (reason: Error) => void): void {
+  add(stop: Stop): void {
     this.stops.add(stop);
     this.show();
   }
 
-  delete(stop: (reason: Error) => void): void {
+  delete(stop: Stop): void {
     if (this.stops.delete(stop) && this.stops.size === 0) this.end();
   }
 
@@ -54,14 +80,13 @@ class WaitingNotice {
     const actions = [{ label: 'Stop waiting', action: 'stop' }];
     this.id ??= notifications.open({ content: `Waiting for ${name}`, source: 'engine', sticky: true, actions }, (response) => {
       if (response === 'close') this.id = null;
-      else this.stop(`It may still be done: ${name} has not answered yet.`);
+      else this.stop(`Stopped waiting for ${name}. What was sent to it may still be done.`);
     });
   }
 
   private stop(content: string): void {
     this.end();
-    // told once, and not as a failure: the user wanted it
-    for (const stop of this.stops) stop(Object.assign(new Error(content), { type: 'abort' }));
+    for (const stop of this.stops) stop(content);
     this.halvek.notifications.open({ content, source: 'engine', brief: true });
   }
 

@@ -1,3 +1,4 @@
+import { wasCancelled } from '../../../base/wasCancelled';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import type { Halvek } from '../../../workbench/Halvek';
 
@@ -22,16 +23,10 @@ function reload(): void {
   location.reload();
 }
 
-interface ReportedError {
-  type?: string;
-  message?: string;
-  stack?: string;
-  cause?: ReportedError;
-}
-
-function showError({ commands, notifications }: Halvek, error: ReportedError | string | null | undefined, source?: string): void {
-  const { type, stack, message, cause }: ReportedError = typeof error === 'string' ? { message: error } : (error ?? {});
-  if (type === 'abort' || cause?.type === 'abort') return; // the user has cancelled it
+function showError({ commands, notifications }: Halvek, error: Partial<Error> | string | null | undefined, source?: string): void {
+  const reported: Partial<Error> = typeof error === 'string' ? { message: error } : (error ?? {});
+  if (wasCancelled(reported)) return;
+  const { stack, message } = reported;
   const details = stack || message || '';
   notifications.open(
     { type: 'error', content: message || details, ...(source && { source }), actions: [{ label: 'Show Error', action: 'open-dialog' }] },

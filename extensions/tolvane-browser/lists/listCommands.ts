@@ -2,6 +2,7 @@ import type { RefObject } from 'react';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import type { Halvek } from '../../../workbench/Halvek';
 import { isEngineOnline } from '../../engine-core/shared/isEngineOnline';
+import { StoppedWaiting } from '../../engine-core/shared/tellWhileWaiting';
 import { type EngineList, getListKey, getListUri } from './EngineList';
 import type { EngineListModel } from './EngineListModel';
 
@@ -89,10 +90,13 @@ export async function showFilteredList(
   await model.replaceFilters({ ...(keepsOtherFilters && model.filters), ...filters });
 }
 
-/** Does something on the engine, and lists at once what has become of it, also after a failure. */
-export async function runAndRefresh({ commands }: Halvek, model: EngineListModel, command: string, args: object): Promise<void> {
+/** Lists at once what has become of an action on the engine, also after a failure. */
+export async function refreshAfter(model: EngineListModel, action: unknown): Promise<void> {
   try {
-    await commands.executeCommand(command, [args]);
+    await action;
+  } catch (error) {
+    if (error instanceof StoppedWaiting) void error.end.then(() => model.refreshSoon());
+    throw error;
   } finally {
     await model.refresh();
   }

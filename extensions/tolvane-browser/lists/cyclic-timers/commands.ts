@@ -2,12 +2,11 @@ import type { CronjobConfiguration as Row } from '../../../../engine-client/reco
 import type { CommandTable } from '../../../../workbench/commands/registerCommands';
 import type { EditorDocumentModel } from '../../../../workbench/editors/EditorDocumentModel';
 import type { Halvek } from '../../../../workbench/Halvek';
-import { askEngineQuietly } from '../../../engine-core/shared/askEngine';
+import { actOnEngine } from '../../../engine-core/shared/askEngine';
 import { getErrors, nameFailure, reportFailures } from '../../../engine-core/shared/failures';
 import { isEngineOnline } from '../../../engine-core/shared/isEngineOnline';
-import { tellWhileWaiting } from '../../../engine-core/shared/tellWhileWaiting';
 import { copyProperty } from '../copyProperty';
-import { showFilteredList } from '../listCommands';
+import { refreshAfter, showFilteredList } from '../listCommands';
 import { openInDebugger } from '../process-instances/openInDebugger';
 import { processInstanceList } from '../process-instances/processInstanceList';
 import { cyclicTimersList } from './cyclicTimersList';
@@ -53,18 +52,20 @@ function setChecked(isEnabled: boolean): CommandTable[string] {
   };
 }
 
-async function setEnabled(halvek: Halvek, model: Model, rows: Row[], isEnabled: boolean): Promise<void> {
-  const requests = rows.map(({ processModelId, startEventId }) => {
-    const request = askEngineQuietly(halvek, model.engineUrl, ({ cronjobs }, identity) =>
-      isEnabled
-        ? cronjobs.enableCronjob(processModelId, startEventId, identity)
-        : cronjobs.disableCronjob(processModelId, startEventId, identity),
-    );
-    return nameFailure(request, `${isEnabled ? 'Enabling' : 'Disabling'} failed for timer "${startEventId}" of "${processModelId}"`);
+function setEnabled(halvek: Halvek, model: Model, rows: Row[], isEnabled: boolean): Promise<void> {
+  const action = actOnEngine(halvek, model.engineUrl, async (ask) => {
+    const requests = rows.map(({ processModelId, startEventId }) => {
+      const request = ask(({ cronjobs }, identity) =>
+        isEnabled
+          ? cronjobs.enableCronjob(processModelId, startEventId, identity)
+          : cronjobs.disableCronjob(processModelId, startEventId, identity),
+      );
+      return nameFailure(request, `${isEnabled ? 'Enabling' : 'Disabling'} failed for timer "${startEventId}" of "${processModelId}"`);
+    });
+    const errors = getErrors(await Promise.allSettled(requests));
+    reportFailures(halvek, 'cyclicTimersList', `Timers not ${isEnabled ? 'enabled' : 'disabled'}`, errors);
   });
-  const errors = getErrors(await tellWhileWaiting(halvek, model.engineUrl, Promise.allSettled(requests)));
-  reportFailures(halvek, 'cyclicTimersList', `Timers not ${isEnabled ? 'enabled' : 'disabled'}`, errors);
-  await model.refresh();
+  return refreshAfter(model, action);
 }
 
 async function showLastStartedProcessInstance(halvek: Halvek, engineUrl: string, { lastStartedProcessInstance, startEventId }: Row) {

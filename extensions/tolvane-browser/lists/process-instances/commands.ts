@@ -3,7 +3,7 @@ import type { Halvek } from '../../../../workbench/Halvek';
 import { getHumanizedDateTime } from '../../../engine-core/shared/dateTimes';
 import { isEngineOnline } from '../../../engine-core/shared/isEngineOnline';
 import { copyProperty } from '../copyProperty';
-import { runAndRefresh } from '../listCommands';
+import { refreshAfter } from '../listCommands';
 import { readPartialDate } from '../readPartialDate';
 import { createFilterPreset } from './createFilterPreset';
 import type { EditorDocumentProcessInstanceList as Model } from './EditorDocumentProcessInstanceList';
@@ -102,8 +102,8 @@ function showJson(title: string, getValue: (row: Row) => unknown): CommandTable[
 function createAction<Args extends unknown[]>(command: string, getArgs: (model: Model, ...args: Args) => object, endsLater = false) {
   return {
     enabled: ({ commands }: Halvek, model: Model, ...args: Args) => commands.isCommandEnabled(command, [getArgs(model, ...args)]),
-    async run(halvek: Halvek, model: Model, ...args: Args) {
-      await runAndRefresh(halvek, model, command, getArgs(model, ...args));
+    async run({ commands }: Halvek, model: Model, ...args: Args) {
+      await refreshAfter(model, commands.executeCommand(command, [getArgs(model, ...args)]));
       if (endsLater) model.refreshSoon(); // an engine ends an instance after it has answered
     },
   };

@@ -4,7 +4,7 @@ import { DialogResponse } from '../../../../workbench/dialogs/DialogOptions';
 import type { EditorDocumentModel } from '../../../../workbench/editors/EditorDocumentModel';
 import type { Halvek } from '../../../../workbench/Halvek';
 import { isEngineOnline } from '../../../engine-core/shared/isEngineOnline';
-import { runAndRefresh, showFilteredList } from '../listCommands';
+import { refreshAfter, showFilteredList } from '../listCommands';
 import { processInstanceList } from '../process-instances/processInstanceList';
 import type { EditorDocumentProcessModelList as Model } from './EditorDocumentProcessModelList';
 import type { FlattenedProcessModel as Row } from './processModelList';
@@ -38,9 +38,9 @@ export const processModelCommands: CommandTable = {
   },
   [`${prefix}.toggleSelectedProcessModelEnabled`]: {
     enabled: (halvek, { engineUrl }: Model, row?: Row) => row && isEngineOnline(halvek, engineUrl),
-    run(halvek, model: Model, { processDefinitionId, processModelId, isExecutable }: Row) {
+    run({ commands }, model: Model, { processDefinitionId, processModelId, isExecutable }: Row) {
       const args = { engineUrl: model.engineUrl, processDefinitionId, processModelId, isExecutable };
-      return runAndRefresh(halvek, model, 'engine.toggleProcessModelEnabled', args);
+      return refreshAfter(model, commands.executeCommand('engine.toggleProcessModelEnabled', [args]));
     },
   },
   [`${prefix}.enableCheckedProcessModels`]: setCheckedExecutable(true),
@@ -56,7 +56,7 @@ export const processModelCommands: CommandTable = {
       const { processDefinitionId, processModelId, processModelName } = row;
       if (!(await mayRemoveOthers(halvek, model.findOthersInSameDiagrams([row])))) return;
       const args = { engineUrl: model.engineUrl, processDefinitionId, processModelId, processModelName };
-      await runAndRefresh(halvek, model, 'engine.undeployProcess', args);
+      await refreshAfter(model, halvek.commands.executeCommand('engine.undeployProcess', [args]));
     },
   },
   [`${prefix}.undeployCheckedProcessModels`]: {
@@ -67,7 +67,7 @@ export const processModelCommands: CommandTable = {
       if (!(await mayRemoveOthers(halvek, others))) return;
       const processModelIds = [...checkedRows, ...others].map(({ processModelId }) => processModelId);
       const args = { engineUrl, processModelIds, processDefinitionIds: getDefinitionIds(checkedRows) };
-      await runAndRefresh(halvek, model, 'engine.undeployMultipleProcesses', args);
+      await refreshAfter(model, halvek.commands.executeCommand('engine.undeployMultipleProcesses', [args]));
     },
   },
 };
@@ -79,11 +79,10 @@ function setCheckedExecutable(isExecutable: boolean): CommandTable[string] {
   const command = `engine.${isExecutable ? 'enable' : 'disable'}MultipleProcessModels`;
   return {
     enabled: (halvek, model: Model) => getRows(model).length > 0 && isEngineOnline(halvek, model.engineUrl),
-    run: (halvek, model: Model) =>
-      runAndRefresh(halvek, model, command, {
-        engineUrl: model.engineUrl,
-        processModelIds: getRows(model).map(({ processModelId }) => processModelId),
-      }),
+    run({ commands }, model: Model) {
+      const processModelIds = getRows(model).map(({ processModelId }) => processModelId);
+      return refreshAfter(model, commands.executeCommand(command, [{ engineUrl: model.engineUrl, processModelIds }]));
+    },
   };
 }
 
