@@ -70,7 +70,19 @@ test('what was entered into a form survives a refusal, another tab and a reload,
   await expectForm('Only one pallet', '', '', false);
 
   await type('#code', 's3cret');
+  let wakeUp = () => {};
+  const until = new Promise<void>((resolve) => {
+    wakeUp = resolve;
+  });
+  engine.disturb({ route: 'finishUserTask', times: 1, until });
   await driver.click('form button');
+  const stop = `[...document.querySelectorAll('button')].find(({ innerText }) => innerText === 'Stop waiting')`;
+  await waitFor(`!!${stop}`);
+  await driver.run(`${stop}.click()`);
+  await waitFor(`document.querySelector('.editor__hint')?.innerText.includes('may still be done')`);
+  wakeUp();
+  await waitFor(`document.querySelector('.editor__hint')?.innerText.includes('This task has ended')`);
+  await driver.press('ctrl+w');
   await waitFor(`!document.querySelector('form')`);
   await expect.poll(findTask).toMatchObject({
     flowNodeId: 'Pack',

@@ -32,15 +32,15 @@ export function UserTaskView({ quarrow, engineUrl, userTaskInstance, onTaskCompl
     setIsSending(true);
     setFailure('');
     try {
-      await finishTask(quarrow, engineUrl, userTaskInstance, ({ userTasks }, identity) =>
-        userTasks.finishUserTask(userTaskInstance.flowNodeInstanceId, result, identity),
-      );
+      await finishTask(quarrow, engineUrl, userTaskInstance, async ({ userTasks }, identity) => {
+        await userTasks.finishUserTask(userTaskInstance.flowNodeInstanceId, result, identity);
+        draft.clear(); // also when nobody waits for the answer any more
+      });
     } catch (error) {
       setIsSending(false);
       setFailure((error as Error).message); // a notification would lie on the form's buttons
       return;
     }
-    draft.clear();
     onTaskCompleted();
   };
   const hint = hasEnded ? 'This task has ended. What is entered here can no longer be sent.' : failure;

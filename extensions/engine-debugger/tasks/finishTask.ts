@@ -1,3 +1,4 @@
+import { wasCancelled } from '../../../base/wasCancelled';
 import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
 import type { Halvek } from '../../../workbench/Halvek';
 import { askEngine } from '../../engine-core/shared/askEngine';
@@ -18,6 +19,7 @@ export async function finishTask(
   try {
     await askEngine(halvek, engineUrl, send);
   } catch (cause) {
+    if (wasCancelled(cause as Error)) throw cause; // the engine may still finish it
     throw new Error(failure + (cause as Error).message, { cause });
   }
 }
