@@ -1,6 +1,7 @@
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import type { Halvek } from '../../../workbench/Halvek';
 import { createViewCommands, showInspectorView } from '../../engine-bpmn-viewer/shared/createViewCommands';
+import { actOnEngine } from '../../engine-core/shared/askEngine';
 import { debuggerKind } from '../debuggerKind';
 import type { EngineDebuggerDocumentModel } from '../document/EngineDebuggerDocumentModel';
 
@@ -16,5 +17,7 @@ export const viewCommands: CommandTable = {
       document.getElementById('debugger-expression-runner-expression-input')?.focus();
     },
   },
-  'engineDebugger.refresh': { run: (_halvek, model: EngineDebuggerDocumentModel) => model.refresh() },
+  'engineDebugger.refresh': {
+    run: (halvek, model: EngineDebuggerDocumentModel) => actOnEngine(halvek, model.engineUrl, () => model.refresh()),
+  },
 };
