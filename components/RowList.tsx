@@ -5,8 +5,9 @@ interface Props {
   count: number;
   /** In pixels; all rows have the same. */
   rowHeight: number;
-  /** The row that is kept in view when it changes. */
-  focusedIndex?: number | null;
+  focusedIndex?: number;
+  /** What the focused row shows. The list scrolls to it when this changes, and not before: who has scrolled on is about to click. */
+  focused: unknown;
   renderRow(index: number): ReactNode;
 }
 
@@ -15,10 +16,20 @@ const manyRows = 200;
 
 /** Rows inside whatever scrolls them; of very many only those in view are drawn. */
 export function RowList(props: Props) {
-  return props.count > manyRows ? <RowsInView {...props} /> : Array.from({ length: props.count }, (_, index) => props.renderRow(index));
+  const { count, rowHeight, focusedIndex = -1, focused, renderRow } = props;
+  const list = useRef<HTMLDivElement>(null);
+  const shown = useRef(focused);
+  useEffect(() => {
+    if (focused === shown.current) return;
+    shown.current = focused;
+    if (focusedIndex >= 0) scrollToRow(list.current!, focusedIndex, rowHeight);
+  });
+  return (
+    <div ref={list}>{count > manyRows ? <RowsInView {...props} /> : Array.from({ length: count }, (_, index) => renderRow(index))}</div>
+  );
 }
 
-function RowsInView({ count, rowHeight, focusedIndex, renderRow }: Props) {
+function RowsInView({ count, rowHeight, renderRow }: Props) {
   const list = useRef<HTMLDivElement>(null);
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   const [scrollMargin, setScrollMargin] = useState(0);
@@ -34,15 +45,19 @@ function RowsInView({ count, rowHeight, focusedIndex, renderRow }: Props) {
     overscan: 20,
     scrollMargin,
   });
-  useEffect(() => {
-    if (scroller && typeof focusedIndex === 'number' && focusedIndex >= 0) virtualizer.scrollToIndex(focusedIndex, { align: 'auto' });
-  }, [virtualizer, scroller, focusedIndex]);
   const rows = virtualizer.getVirtualItems();
   return (
     <div ref={list} style={{ height: virtualizer.getTotalSize() }}>
       <div style={{ translate: `0 ${(rows[0]?.start ?? scrollMargin) - scrollMargin}px` }}>{rows.map(({ index }) => renderRow(index))}</div>
     </div>
   );
+}
+
+/** Just far enough. The row itself need not be drawn yet. */
+function scrollToRow(list: HTMLElement, index: number, rowHeight: number): void {
+  const scroller = findScroller(list);
+  const top = list.getBoundingClientRect().top + index * rowHeight - scroller.getBoundingClientRect().top - scroller.clientTop;
+  scroller.scrollTop += Math.min(top, 0) || Math.max(top + rowHeight - scroller.clientHeight, 0);
 }
 
 function findScroller(element: HTMLElement): HTMLElement {

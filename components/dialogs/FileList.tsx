@@ -1,5 +1,4 @@
 import { type KeyboardEvent, type MouseEvent, type ReactNode, type Ref, useId, useRef } from 'react';
-import { ScrollIntoViewContainer } from '../layout/ScrollIntoViewContainer';
 import { RowList } from '../RowList';
 import { useTypeAhead } from '../useTypeAhead';
 import type { FolderEntry } from './useFolder';
@@ -90,11 +89,12 @@ export function FileList({ entries, selection, isMulti, renderIcon, select, open
       tabIndex={0}
       onKeyDown={onKeyDown}
     >
-      <ScrollIntoViewContainer className="file-list__rows" elementClassName="file-list__row--focused">
+      <div className="file-list__rows">
         <RowList
           count={entries.length}
           rowHeight={26}
           focusedIndex={focusedIndex}
+          focused={entries[focusedIndex]}
           renderRow={(index) => {
             const entry = entries[index]!;
             const isSelected = selection.includes(entry.path);
@@ -117,7 +117,7 @@ export function FileList({ entries, selection, isMulti, renderIcon, select, open
             );
           }}
         />
-      </ScrollIntoViewContainer>
+      </div>
     </div>
   );
 }

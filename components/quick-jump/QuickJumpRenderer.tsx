@@ -3,7 +3,6 @@ import { type MouseEvent, memo, useId } from 'react';
 import type { IconComponent } from '../../workbench/icons/IconMediator';
 import type { QuickJumpBadge, QuickJumpEntry } from '../../workbench/views/QuickJumpView';
 import { FormInput } from '../forms/FormInput';
-import { ScrollIntoViewContainer } from '../layout/ScrollIntoViewContainer';
 import { markWords } from '../markText';
 import { formatForSystem } from '../menus/formatForSystem';
 import { RowList } from '../RowList';
@@ -44,12 +43,13 @@ export function QuickJumpRenderer(props: Props) {
           'aria-activedescendant': entries.length > 0 && selectedIndex !== undefined ? getEntryId(selectedIndex) : undefined,
         }}
       />
-      <ScrollIntoViewContainer className="quick-jump__entries" elementClassName="quick-jump__entry--focused">
+      <div className="quick-jump__entries">
         <div id={listId} role="listbox" aria-label={prompt}>
           <RowList
             count={entries.length}
             rowHeight={30}
             focusedIndex={selectedIndex}
+            focused={entries[selectedIndex ?? -1]}
             renderRow={(index) => (
               <Entry
                 key={index}
@@ -69,7 +69,7 @@ export function QuickJumpRenderer(props: Props) {
             </div>
           )}
         </div>
-      </ScrollIntoViewContainer>
+      </div>
     </div>
   );
 }

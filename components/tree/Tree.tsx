@@ -6,7 +6,6 @@ import type { IconComponent } from '../../workbench/icons/IconMediator';
 import type { TreeEntry, TreeEntryMetadata } from '../../workbench/tree/TreeEntry';
 import { TreeView } from '../../workbench/tree/TreeView';
 import { TreeViewMediator } from '../../workbench/tree/TreeViewMediator';
-import { ScrollIntoViewContainer } from '../layout/ScrollIntoViewContainer';
 import { isInOpenMenu, openContextMenu } from '../menus/openMenu';
 import { RowList } from '../RowList';
 import { useEvent } from '../useEvent';
@@ -86,9 +85,8 @@ function TreeOfMediator(props: TreeProps) {
       onKeyDown={onKeyDown}
       onContextMenu={onContextMenu}
     >
-      <ScrollIntoViewContainer
+      <div
         className={className ? `treeview ${className}` : 'treeview'}
-        elementClassName="treeview__entry--selected"
         role="tree"
         aria-label={label}
         aria-multiselectable
@@ -99,11 +97,12 @@ function TreeOfMediator(props: TreeProps) {
           count={rows.length}
           rowHeight={24}
           focusedIndex={selectedIndex}
+          focused={rows[selectedIndex]?.entry.pathId ?? selectedIndex}
           renderRow={(index) => (
             <TreeEntryRow key={index} {...rows[index]!} id={getRowId(rows[index]!.entry)} handlers={handlers} Icon={iconComponent} />
           )}
         />
-      </ScrollIntoViewContainer>
+      </div>
     </div>
   );
 }

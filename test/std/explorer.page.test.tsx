@@ -82,6 +82,21 @@ test('after clicks on several files nothing moves before the next click', async 
   expect(getPlaces()[1]).toBe(row);
 });
 
+test.each([40, 240])('a list of %i files stays where it was scrolled until another one is shown', async (count) => {
+  const getPath = (index: number) => `/docs/orders/${index}.md`;
+  const { halvek } = await showSolution(Object.fromEntries(Array.from({ length: count }, (_, index) => [getPath(index), ''])));
+  const list = document.querySelector('.solution-tree')!;
+  halvek.editors.focusOrOpenEditorDocument(`file://${getPath(count - 1)}`);
+  await expect.poll(() => list.scrollTop).toBeGreaterThan(100);
+  list.scrollTop = 0;
+  await halvek.files.save('file:///docs/orders/0-new.md', '');
+  halvek.solution.onRefresh();
+  await expect.poll(getLabels).toContain('0-new.md');
+  expect(list.scrollTop).toBe(0);
+  halvek.editors.focusOrOpenEditorDocument(`file://${getPath(count - 2)}`);
+  await expect.poll(() => list.scrollTop).toBeGreaterThan(100);
+});
+
 test('who opens a file with a double click goes on in it', async () => {
   await showSolution({ '/docs/orders/a.md': '' });
   await userEvent.dblClick(getRow('a.md'));

@@ -39,10 +39,15 @@ function holdHeight(): () => void {
     pane.style.height = '';
     list.style.overflow = '';
   };
+  const leave = () => {
+    release();
+    const row = list.querySelector('.treeview__entry--selected'); // it may have been opened since
+    row?.scrollIntoView({ block: 'nearest', container: 'nearest' } as ScrollIntoViewOptions);
+  };
   const area = pane.parentElement!;
   const subscription = new AbortController();
   area.addEventListener('pointerenter', hold, subscription);
-  area.addEventListener('pointerleave', release, subscription);
+  area.addEventListener('pointerleave', leave, subscription);
   pane.addEventListener('pointerenter', release, subscription);
   pane.addEventListener('pointerleave', hold, subscription);
   return () => {
