@@ -43,7 +43,10 @@ export function QuickJumpRenderer(props: Props) {
           'aria-activedescendant': entries.length > 0 && selectedIndex !== undefined ? getEntryId(selectedIndex) : undefined,
         }}
       />
-      <div className="quick-jump__entries">
+      <div
+        className="quick-jump__entries"
+        onMouseDown={(event) => event.preventDefault()} // the input keeps the focus, or a slow click would find the list closed
+      >
         <div id={listId} role="listbox" aria-label={prompt}>
           <RowList
             count={entries.length}

@@ -106,6 +106,14 @@ test('a document that the quick jump shows gets the focus, also when its file is
   list.remove();
 });
 
+test('a slow click opens an entry of the quick jump', async () => {
+  const { halvek } = await openWindow();
+  const callbackFn = () => void halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
+  halvek.quickJump.show({ entries: [{ type: 'callback', label: 'a.txt', callbackFn }] });
+  await userEvent.click(page.getByRole('option', { name: 'a.txt' }), { delay: 300 });
+  await expect.poll(getTabs).toEqual([['a.txt']]);
+});
+
 test('a drawing has the keys again after the quick jump was left', async () => {
   const { halvek } = await openWindow();
   halvek.editors.focusOrOpenEditorDocument('file:///a.txt');

@@ -88,8 +88,8 @@ export class QuickJumpView extends AbstractEmitter<QuickJumpEvents> {
   }
 
   /**
-   * For an input that loses the focus, perhaps to a click on an entry. An input that goes away because the list is hidden already must not
-   * hide the next list, which the chosen entry opens.
+   * For an input that loses the focus. One that goes away because the list is hidden already must not hide the next list, which the chosen
+   * entry opens.
    */
   hideWithDelay(): void {
     clearTimeout(this.hideTimer);
