@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { renameElement } from '../../extensions/std/solution/elements';
 import { TextDocumentModel } from '../../extensions/text-editor/TextDocumentModel';
+import { delayedWrites } from '../../workbench/editors/commitFocusedInput';
 import { openWorkbench } from './openWorkbench';
 
 const [a, b, c] = ['file:///w/a.txt', 'file:///w/b.txt', 'file:///w/c.txt'];
@@ -13,6 +14,15 @@ afterEach(() => void vi.useRealTimers().restoreAllMocks());
 async function finish<Result>(running: Promise<Result>): Promise<Result> {
   await vi.advanceTimersByTimeAsync(1000);
   return running;
+}
+
+/** As a text does that reports after a pause. */
+function typeLast(model: TextDocumentModel, text: string): void {
+  const write = () => {
+    delayedWrites.delete(write);
+    model.setText(text);
+  };
+  delayedWrites.add(write);
 }
 
 const getStoredTexts = (slots: Map<string, string>) =>
@@ -41,6 +51,26 @@ test('a document that is being saved closes without a question, unless its drive
   await vi.advanceTimersByTimeAsync(2000);
   expect(await finish(closing)).toBe(true);
   expect([...questions, ...getTabs()]).toEqual(['b.txt: message-box']);
+});
+
+test('a save whose turn comes once its document has closed is no failure', async () => {
+  const { editors, edit } = await openWorkbench(files);
+  const editorDocument = await edit(a, 'edited');
+  const saving = [editors.saveEditorDocument(editorDocument), editors.saveEditorDocument(editorDocument)];
+  expect(await finish(editors.closeEditorDocument(editorDocument, true, true))).toBe(true);
+  expect(await Promise.all(saving)).toEqual([true, true]);
+});
+
+test('what is typed into a closing document while it is being saved is asked about', async () => {
+  const { editors, answers, questions, edit, getModel } = await openWorkbench(files);
+  const editorDocument = await edit(a, 'edited');
+  const model = await getModel(a);
+  void editors.saveEditorDocument(editorDocument);
+  const closing = editors.closeEditorDocument(editorDocument);
+  typeLast(model, 'edited, and more');
+  answers.push('cancel');
+  expect(await finish(closing)).toBe(false);
+  expect(questions).toEqual(['a.txt: message-box']);
 });
 
 test('a window that stays has lost nothing: what was saved is saved, what was not to be saved is still there', async () => {
@@ -80,15 +110,15 @@ test('what is typed while the file is written stays unsaved, and a closing docum
   const editorDocument = await edit(a, 'first');
   const model = await getModel(a);
   const save = disk.save.bind(disk);
-  const typeWhileWriting = (text: string) =>
+  const whileWriting = (type: () => void) =>
     vi.spyOn(disk, 'save').mockImplementationOnce(async (uri, content) => {
-      model.setText(text);
+      type();
       return save(uri, content);
     });
-  typeWhileWriting('');
+  whileWriting(() => model.setText(''));
   expect(await editors.saveEditorDocument(editorDocument)).toBe(true);
   expect([disk.texts.get('/w/a.txt'), model.getText(), ...getTabs()]).toEqual(['first', '', 'a.txt *']);
-  typeWhileWriting('last words');
+  whileWriting(() => typeLast(model, 'last words'));
   answers.push('save-and-close');
   expect(await finish(editors.closeEditorDocument(editorDocument))).toBe(true);
   expect(disk.texts.get('/w/a.txt')).toBe('last words');

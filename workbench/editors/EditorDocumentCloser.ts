@@ -69,6 +69,7 @@ export class EditorDocumentCloser {
     if (!editorDocument.hasUnsavedChanges) return false;
     const saved = this.halvek.editors.runBetweenSaves([editorDocument], async () => {});
     await Promise.race([saved, delay(savingLimit)]);
+    commitFocusedInput(); // what was typed meanwhile
     return editorDocument.hasUnsavedChanges;
   }
 

@@ -1,5 +1,4 @@
 import { partition } from 'es-toolkit';
-import { assertNotNull } from '../../base/assertNotNull';
 import type { Halvek } from '../Halvek';
 import { commitFocusedInput } from './commitFocusedInput';
 import type { EditorAreaManager } from './EditorAreaManager';
@@ -24,6 +23,7 @@ export class EditorDocumentSaver {
   save(editorDocument: EditorDocument, saveAs: boolean, closing: boolean): Promise<boolean> {
     commitFocusedInput();
     return this.runInTurn([editorDocument], async () => {
+      if (!this.area.getEditorDocumentByUri(editorDocument.uri)) return true; // closed meanwhile
       const model = await this.models.getEditorDocumentModelInstance(editorDocument).catch((error) => {
         if (!hasUnsavedData(editorDocument)) throw error;
         return null; // its own kind can't be read, but the text can be saved
@@ -42,7 +42,6 @@ export class EditorDocumentSaver {
     let isSaved = true;
     for (const editorDocument of [...others, ...homeless])
       try {
-        if (!this.area.getOpenEditorDocuments().includes(editorDocument)) continue; // closed while the one before was written
         if (!(await this.save(editorDocument, false, false))) return false;
       } catch (error) {
         this.halvek.showError(error, editorDocument.label);
@@ -51,15 +50,15 @@ export class EditorDocumentSaver {
     return isSaved;
   }
 
-  async saveViaFileHandlingService(model: EditorDocumentModel, saveAs: boolean, closing: boolean): Promise<boolean> {
+  async saveViaFileHandlingService(model: EditorDocumentModel, saveAs: boolean): Promise<boolean> {
     const { files } = this.halvek;
     const editorDocument = this.area.getEditorDocumentByUri(model.getUri());
-    assertNotNull(editorDocument, 'editorDocument');
+    if (!editorDocument) return true; // closed meanwhile
     if (!files.canSave(editorDocument.uri)) throw new Error(`Halvek: can not save URI: ${editorDocument.uri}`);
     const mustAsk = saveAs || this.isHomeless(editorDocument);
     const chosenUri = mustAsk ? await this.askForUri(editorDocument) : null;
     if (mustAsk && !chosenUri) return false;
-    return this.write(model, editorDocument, chosenUri ?? editorDocument.uri, closing);
+    return this.write(model, editorDocument, chosenUri ?? editorDocument.uri);
   }
 
   /** Once nothing else is done with the files of the documents. */
@@ -69,28 +68,28 @@ export class EditorDocumentSaver {
     return running;
   }
 
+  /** What is typed while the file is written stays in the document and stays unsaved; a document that closes is saved again. */
   private async saveModel(model: EditorDocumentModel, saveAs: boolean, closing: boolean): Promise<boolean> {
     model.onEditorDocumentWillSave(closing);
-    const isSaved = (await model.saveEditorDocument()) ?? (await this.saveViaFileHandlingService(model, saveAs, closing));
-    if (isSaved) model.onEditorDocumentDidSave(closing);
-    return isSaved;
+    const isSaved = (await model.saveEditorDocument()) ?? (await this.saveViaFileHandlingService(model, saveAs));
+    if (!isSaved) return false;
+    if (closing) commitFocusedInput();
+    if (closing && this.area.getEditorDocumentByUri(model.getUri())?.hasUnsavedChanges) return this.saveModel(model, false, closing);
+    model.onEditorDocumentDidSave(closing);
+    return true;
   }
 
-  /** What is typed while the file is written stays in the document and stays unsaved; a document that closes is written again. */
-  private async write(model: EditorDocumentModel, editorDocument: EditorDocument, uri: string, closing: boolean): Promise<boolean> {
+  private async write(model: EditorDocumentModel, editorDocument: EditorDocument, uri: string): Promise<boolean> {
     const { data } = editorDocument;
     const file = model instanceof TextFileModel && uri === model.getUri() ? model : null; // under another name the user has chosen what is replaced
-    let written: unknown;
-    do {
-      written = data.current;
-      if (model instanceof TextFileModel) model.announceWriting(written as string);
-      this.layoutStorage.storeNow(); // first: a crash right after the save must not bring back an older text
-      while (!(await this.writeFile(uri, written as string, file?.getFileHash()))) {
-        await this.halvek.editors.focusEditorDocumentAndWaitForVisible(editorDocument);
-        if (!(await file!.askForReplacing(this.halvek))) return false;
-      }
-      model.markAsSaved(uri, written);
-    } while (closing && data.current !== written);
+    const written = data.current;
+    if (model instanceof TextFileModel) model.announceWriting(written as string);
+    this.layoutStorage.storeNow(); // first: a crash right after the save must not bring back an older text
+    while (!(await this.writeFile(uri, written as string, file?.getFileHash()))) {
+      await this.halvek.editors.focusEditorDocumentAndWaitForVisible(editorDocument);
+      if (!(await file!.askForReplacing(this.halvek))) return false;
+    }
+    model.markAsSaved(uri, written);
     return true;
   }
 

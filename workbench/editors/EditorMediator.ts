@@ -332,8 +332,8 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     return this.saver.save(editorDocument, saveAs, closing);
   }
 
-  saveEditorDocumentModelViaFileHandlingService(model: EditorDocumentModel, saveAs: boolean, closing: boolean): Promise<boolean> {
-    return this.saver.saveViaFileHandlingService(model, saveAs, closing);
+  saveEditorDocumentModelViaFileHandlingService(model: EditorDocumentModel, saveAs: boolean): Promise<boolean> {
+    return this.saver.saveViaFileHandlingService(model, saveAs);
   }
 
   /** `force` drops unsaved changes without a question. False: the document stays open. */
