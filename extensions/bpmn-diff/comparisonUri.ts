@@ -31,3 +31,9 @@ export function parseBpmnDiffUri(uri: string): Comparison {
   const afterUri = data.afterUri === data.beforeUri ? parentUri : data.afterUri;
   return { parentUri, ...data, beforeUri: parentUri, afterUri };
 }
+
+/** Neither side needs an open document. */
+export function comparesSavedFiles(uri: string): boolean {
+  const { beforeData, afterData } = parseBpmnDiffUri(uri);
+  return beforeData !== 'current' && afterData !== 'current';
+}

@@ -3,7 +3,7 @@ import { registerCommands } from '../../workbench/commands/registerCommands';
 import type { EditorDocumentModelClass } from '../../workbench/editors/EditorDocumentModel';
 import type { Halvek } from '../../workbench/Halvek';
 import { commands, followRenamedFiles } from './commands';
-import { BPMN_DIFF_DOCUMENT_TYPE } from './comparisonUri';
+import { BPMN_DIFF_DOCUMENT_TYPE, comparesSavedFiles } from './comparisonUri';
 import { BPMN_DIFF_HELP_TEXT_ID, helpText } from './helpText';
 import { icons, tabIcon } from './icons';
 import { paneProvider } from './pane/contentDiff';
@@ -26,6 +26,7 @@ export function onLoad(halvek: Halvek): void {
     rendererKey: 'BpmnDiffDocumentRenderer',
     rendererConstructor: loadView(async () => (await import('./view/BpmnDiffDocumentRenderer')).BpmnDiffDocumentRenderer),
     icon: tabIcon,
+    isIndependent: comparesSavedFiles,
   });
   halvek.icons.registerIcons(icons);
   registerCommands(halvek, commands);

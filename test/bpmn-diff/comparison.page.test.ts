@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { createBpmnDiffUri } from '../../extensions/bpmn-diff/comparisonUri';
 import { BpmnDiffDocumentModel } from '../../extensions/bpmn-diff/document/BpmnDiffDocumentModel';
 import { diagram } from './diagram';
 import { openFiles } from './openFiles';
@@ -123,4 +124,20 @@ test('a comparison that is not possible says why, and works once its files do', 
   halvek.editors.focusOrOpenEditorDocument(toUri('c.txt'));
   halvek.commands.executeCommand('bpmnDiff.openDiffTwoFiles', [toUri('a.bpmn'), toUri('b.bpmn')]);
   await expect.element(page.getByText('Change - / 4')).toBeVisible();
+});
+
+test('going back to a closed comparison opens its diagram only where unsaved changes are compared', async () => {
+  const { halvek, toUri } = await openFiles({ 'a.bpmn': old, 'b.bpmn': current, 'c.txt': '' });
+  const { editors } = halvek;
+  const [a = '', b, c = ''] = ['a.bpmn', 'b.bpmn', 'c.txt'].map(toUri);
+  const goBackTo = async (comparisonUri: string) => {
+    const comparison = editors.focusOrOpenEditorDocument(comparisonUri);
+    editors.focusOrOpenEditorDocument(c);
+    await editors.closeEditorDocument(editors.getEditorDocumentByUri(a) ?? comparison);
+    await editors.navigateToPreviousEditorDocument();
+    return editors.getOpenEditorDocuments().map(({ uri }) => uri);
+  };
+  const [twoFiles, workingCopy] = [createBpmnDiffUri(a, b, 'original', 'original'), createBpmnDiffUri(a)];
+  expect(await goBackTo(twoFiles)).toEqual([c, twoFiles]);
+  expect(await goBackTo(workingCopy)).toEqual([c, a, workingCopy]);
 });

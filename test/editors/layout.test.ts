@@ -95,6 +95,15 @@ test.each<[string, string, (tabs: Tabs) => unknown]>([
     },
   ],
   [
+    'the way back to a fragment brings its closed document, too',
+    '[b,c,a,↳ fragmentId=Task_1!]',
+    async ({ editors, getDocument }) => {
+      for (const target of [buildFragmentUri('script', uri('a'), 'Task_1'), uri('b')]) editors.focusOrOpenEditorDocument(target);
+      await editors.closeEditorDocument(getDocument('a'));
+      await editors.navigateToPreviousEditorDocument();
+    },
+  ],
+  [
     'a temporary tab stays when a fragment of it has a tab',
     '[a,b,c,d,↳ fragmentId=Task_1,a2!]',
     ({ editors, halvek }) => {

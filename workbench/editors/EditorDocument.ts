@@ -33,6 +33,8 @@ export type DocumentTypeDefinition = {
   rendererConstructor: ComponentType<EditorRendererProps>;
   icon: string;
   canOpen?(uri: string): { documentCanBeOpened: boolean; error?: string };
+  /** Whether a fragment can be shown while its document is closed. Otherwise that is opened with it. */
+  isIndependent?(uri: string): boolean;
 } & (
   | { modelKey: string; modelConstructor: EditorDocumentModelClass }
   | { modelKey?: null; modelConstructor?: EditorDocumentModelClass | null }

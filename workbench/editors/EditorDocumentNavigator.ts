@@ -1,5 +1,5 @@
 import { assertNotNull } from '../../base/assertNotNull';
-import { isFragmentUri } from '../../base/fragmentUris';
+import { findParentUri, isFragmentUri } from '../../base/fragmentUris';
 import type { Halvek } from '../Halvek';
 import { commitFocusedInput } from './commitFocusedInput';
 import type { EditorAreaManager } from './EditorAreaManager';
@@ -23,6 +23,11 @@ export class EditorDocumentNavigator {
       const type = this.halvek.editors.getDocumentTypeDefinitionByUri(uri);
       const check = type.canOpen?.(uri);
       if (check && !check.documentCanBeOpened) return this.refuse(check.error);
+      const parentUri = type.isIndependent?.(uri) ? null : findParentUri(uri);
+      if (parentUri && !this.area.getEditorDocumentByUri(parentUri)) {
+        const parent = this.show(parentUri, undefined, false);
+        if (parent.uri !== parentUri) return parent; // it was refused
+      }
       editorDocument = this.area.openEditorDocumentByUri(uri, type, label);
       this.area.focusEditorDocumentByUri(uri);
       if (isRemembered && !isFragmentUri(uri)) this.addToRecentlyOpened(editorDocument);
@@ -52,7 +57,7 @@ export class EditorDocumentNavigator {
 
   async navigateTo({ uri, label, metadata }: ViewedDocument): Promise<EditorDocument> {
     const editorDocument = this.show(uri, label, false);
-    if (!editorDocument.modelKey) return editorDocument;
+    if (!editorDocument.modelKey || editorDocument.uri !== uri) return editorDocument; // another one: it was refused
     const model = await this.halvek.editors.getEditorDocumentModel(editorDocument);
     await model.restoreMetadataAfterNavigation(metadata);
     return editorDocument;

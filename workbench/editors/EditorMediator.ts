@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { AbstractEmitter } from '../../base/AbstractEmitter';
 import { assertNotNull } from '../../base/assertNotNull';
-import { isFragmentUri } from '../../base/fragmentUris';
+import { findParentUri, isFragmentUri } from '../../base/fragmentUris';
 import { isWithin } from '../files/getPathWithin';
 import { straightenFileUri } from '../files/straightenFileUri';
 import type { Halvek } from '../Halvek';
@@ -310,7 +310,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
   }
 
   removeItemFromHistoryIfClosingUnsavedBuffer({ uri }: EditorDocument): void {
-    if (/^buffer:./.test(uri)) this.recentlyViewed.filterHistory((item) => item.uri !== uri);
+    if (/^buffer:./.test(uri)) this.recentlyViewed.filterHistory((item) => (findParentUri(item.uri) ?? item.uri) !== uri);
   }
 
   saveEditorDocument(editorDocument: EditorDocument, closing = false): Promise<boolean> {
@@ -418,7 +418,8 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
       const { uri, label } = editorDocument;
       this.editorDocumentModelManager.tryRemoveEditorDocumentModelInstance(editorDocument);
       // a new document went with its tab: there is nothing to open again
-      if (!this.halvek.files.isBufferProtocol(uri)) this.halvek.recentlyClosed.addItem('editor_document', { uri, label });
+      if (!this.halvek.files.isBufferProtocol(findParentUri(uri) ?? uri))
+        this.halvek.recentlyClosed.addItem('editor_document', { uri, label });
       this.emit('EVENT_EDITOR_AREA_DOCUMENT_CLOSED', [editorDocument]);
     });
     for (const name of [

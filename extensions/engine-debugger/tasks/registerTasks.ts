@@ -16,6 +16,7 @@ export function registerTasks(halvek: Halvek): void {
     rendererKey: 'TaskViewRenderer',
     rendererConstructor: loadView(async () => (await import('./TaskViewRenderer')).TaskViewRenderer),
     icon,
+    isIndependent: () => true,
   });
   halvek.events.once('ready', () => void closeFormerTaskViews(halvek)); // by then the tabs of the last session are open again
   purgeFormDrafts(halvek);
