@@ -121,11 +121,14 @@ test('the tabs of fragments follow their document to its new name with all their
   const { editors, answers, getDocument, getTabs } = await openTabs('b', 'a');
   const script = editors.focusOrOpenEditorDocument(buildFragmentUri('Script', uri('a'), 'Task_1', { path: 'x&y' }));
   const item = editors.focusOrOpenEditorDocument(buildFragmentUri('item', script.uri, 'Item_1'));
+  editors.focusOrOpenEditorDocument(getDocument('b'));
   answers.push('/w/ä ?.txt');
   await editors.saveEditorDocumentAs(getDocument('a'));
   const expected = { type: 'script', parentUri: 'file:///w/ä ?.txt', fragmentId: 'Task_1', data: { path: 'x&y' } };
   expect(parseFragmentUri(script.uri)).toEqual(expected);
   expect(parseFragmentUri(item.uri).parentUri).toBe(script.uri);
+  await editors.navigateToPreviousEditorDocument();
+  expect(editors.getFocusedEditorDocument()).toBe(item);
   await editors.closeEditorDocument(editors.getEditorDocumentByUri(expected.parentUri)!);
   expect(getTabs()).toEqual(['b.txt']);
 });

@@ -226,8 +226,8 @@ export class EditorAreaManager extends AbstractEmitter<EditorAreaEvents> {
 
   /** The tabs of the document's fragments follow it. */
   updateEditorDocumentUri(editorDocument: EditorDocument, uri: string): void {
-    this.moveToUri(editorDocument, uri);
     editorDocument.label = getEditorDocumentLabel(uri);
+    this.moveToUri(editorDocument, uri);
     editorDocument.isTemporary = false;
   }
 
@@ -393,8 +393,10 @@ export class EditorAreaManager extends AbstractEmitter<EditorAreaEvents> {
   }
 
   private moveToUri(editorDocument: EditorDocument, uri: string): void {
-    const fragments = this.getFragmentEditorDocumentsByParentUri(editorDocument.uri);
+    const previousUri = editorDocument.uri;
+    const fragments = this.getFragmentEditorDocumentsByParentUri(previousUri);
     editorDocument.uri = uri;
+    this.emit('EVENT_EDITOR_DOCUMENT_MOVED', [previousUri, editorDocument]);
     for (const fragment of fragments) {
       const { type, fragmentId, data } = parseFragmentUri(fragment.uri);
       this.moveToUri(fragment, buildFragmentUri(type, uri, fragmentId, data));

@@ -81,6 +81,8 @@ export interface EditorAreaEvents {
   EVENT_EDITOR_AREA_FOCUS_UPDATED: [focused: EditorDocument | null, previous: EditorDocument | null];
   EVENT_EDITOR_AREA_DOCUMENT_CLOSED: [editorDocument: EditorDocument];
   EVENT_EDITOR_DOCUMENT_METADATA_UPDATED: [];
+  /** Also for each fragment that follows its document. */
+  EVENT_EDITOR_DOCUMENT_MOVED: [previousUri: string, editorDocument: EditorDocument];
 }
 
 export interface EditorDocumentModelManagerEvents {
@@ -92,7 +94,7 @@ export interface EditorDocumentModelManagerEvents {
 }
 
 /** What everybody else listens to, on `halvek.editors`. */
-export interface EditorEvents extends Omit<EditorAreaEvents, 'EVENT_EDITOR_DOCUMENT_METADATA_UPDATED'> {
+export interface EditorEvents extends Omit<EditorAreaEvents, 'EVENT_EDITOR_DOCUMENT_METADATA_UPDATED' | 'EVENT_EDITOR_DOCUMENT_MOVED'> {
   EVENT_EDITOR_DOCUMENT_DATA_UPDATED: [editorDocument: EditorDocument];
   EVENT_EDITOR_DOCUMENT_METADATA_UPDATED: [editorDocument: EditorDocument, partialMetadata: DocumentMetadata];
   EVENT_EDITOR_DOCUMENT_URI_UPDATED: [previousUri: string, uri: string];

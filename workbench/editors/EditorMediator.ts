@@ -181,7 +181,6 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     this.editorDocumentModelManager.moveEditorDocumentModelInstance(previousUri, uri);
     this.editorAreaManager.updateEditorDocumentUri(editorDocument, uri);
     this.layoutStorage.storeSoon();
-    this.recentlyViewed.moveEditorDocument(previousUri, editorDocument);
     const { recentlyOpened } = this.halvek;
     if (!isFragmentUri(uri)) {
       recentlyOpened.removeRecentlyOpenedEditorDocumentItem({ uri: previousUri });
@@ -414,6 +413,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
       this.emit('EVENT_EDITOR_AREA_FOCUS_UPDATED', [focused, previous]);
     });
     area.on('EVENT_EDITOR_AREA_LAYOUT_UPDATED', () => this.emit('EVENT_EDITOR_AREA_LAYOUT_UPDATED'));
+    area.on('EVENT_EDITOR_DOCUMENT_MOVED', (...moved) => this.recentlyViewed.moveEditorDocument(...moved));
     area.on('EVENT_EDITOR_AREA_DOCUMENT_CLOSED', (editorDocument) => {
       const { uri, label } = editorDocument;
       this.editorDocumentModelManager.tryRemoveEditorDocumentModelInstance(editorDocument);
