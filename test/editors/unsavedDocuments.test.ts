@@ -245,6 +245,20 @@ test.each(['save as', 'rename', 'follow'])(
   },
 );
 
+test('a document that is closed while its folder is renamed stays closed, and the others go on under the new name', async () => {
+  const { halvek, editors, files: disk, edit, getTabs } = await openWorkbench(files);
+  const closed = await edit(a);
+  await edit(b, 'mine');
+  const rename = disk.renameFileOrDirectory.bind(disk);
+  vi.spyOn(disk, 'renameFileOrDirectory').mockImplementationOnce(async (...args) => {
+    await editors.closeEditorDocument(closed);
+    return rename(...args);
+  });
+  await finish(renameElement(halvek, 'file:///w', 'file:///v', 'rename directory'));
+  await editors.saveEditorDocument(editors.getFocusedEditorDocument()!);
+  expect([getTabs(), disk.texts.get('/v/b.txt')]).toEqual([['b.txt'], 'mine']);
+});
+
 test('"Save All" passes over what can not be written, and over what is closed meanwhile', async () => {
   const { editors, files: disk, edit, getTabs, getErrors } = await openWorkbench(files);
   const documents = [await edit(a, 'new a'), await edit(b, 'new b'), await edit(c, 'new c')];

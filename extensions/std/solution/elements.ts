@@ -20,7 +20,7 @@ export async function renameElement(halvek: Halvek, uri: string, newUri: string,
   return editors.runBetweenSaves(documents, async () => {
     if (!(await files.renameFileOrDirectory(uri, newUri))) throw new Error(`Could not ${action} at URI: ${uri}`);
     findSolutionTree(halvek)?.movePathIds(uri, newUri); // an open folder stays open
-    for (const editorDocument of documents) {
+    for (const editorDocument of findOpenDocuments(halvek, uri)) {
       const movedUri = newUri + editorDocument.uri.slice(uri.length);
       const model = editors.getEditorDocumentModelIfPresent(editorDocument);
       if (model) model.updateUri(movedUri);
