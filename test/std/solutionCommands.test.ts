@@ -14,6 +14,16 @@ test('a new file gets its extension, is opened, and never takes the place of ano
   expect(getTabs()).toEqual(['file:///docs/orders/b/notes.md']);
 });
 
+test.each(['std.solution.newFile', 'std.solution.addDirectory'])(
+  '%s makes nothing beside a folder that another program has taken away, nor a new one of its name',
+  async (command) => {
+    const { getPaths, halvek } = await openSolution({ '/docs/a.md': '', '/docs/orders/b.md': '' });
+    await halvek.files.deleteFilesAndDirectories(['file:///docs/orders']);
+    await expect(halvek.commands.executeCommand(command)).rejects.toThrow('"/docs/orders": it was renamed or removed');
+    expect(getPaths()).toEqual(['/docs/a.md']);
+  },
+);
+
 test.each([
   ['file', 'file:///docs/orders/old/a.md', 'b.md', '/docs/orders/old/b.md'],
   ['folder', 'file:///docs/orders/old', 'new', '/docs/orders/new/a.md'],

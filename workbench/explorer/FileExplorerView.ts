@@ -54,7 +54,7 @@ export class FileExplorerView extends AbstractEmitter<FileExplorerEvents> {
     clearTimeout(this.buildTimer);
     const build = ++this.startedBuilds;
     this.buildTimer = setTimeout(() => {
-      this.build(solution, build).catch(({ message }: Error) => this.showFailure(solution, message));
+      this.build(solution, build).catch((error) => this.showFailure(solution, error));
     }, buildDelay);
   }
 
@@ -103,9 +103,9 @@ export class FileExplorerView extends AbstractEmitter<FileExplorerEvents> {
   }
 
   /** Until the watch tells of the folder again. */
-  private showFailure(solution: Solution, message: string): void {
+  private showFailure(solution: Solution, { code, message }: Error & { code?: string }): void {
     if (solution.id !== this.solutionId) return;
-    const entry = { ...loadingEntry, label: message, labelTooltip: message };
+    const entry = { ...loadingEntry, label: code === 'ENOENT' ? 'This folder is gone.' : message, labelTooltip: message };
     this.show({ ...this.createSolutionEntry(solution), badges: [], entries: [entry] });
   }
 

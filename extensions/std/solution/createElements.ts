@@ -2,6 +2,7 @@ import type { DialogResult, DialogSelectEntry } from '../../../workbench/dialogs
 import type { Halvek } from '../../../workbench/Halvek';
 import { isRunnable } from '../commands/forwardToDocumentType';
 import { combineDialogValidators, createFieldValidator, fieldError } from './dialogValidators';
+import { assertExists } from './elements';
 import { isBlank, isUsableName } from './names';
 import { getSelectedUris, selectInSolutionTree } from './solutionTree';
 
@@ -17,7 +18,7 @@ const fileTypes: [label: string, extension: string][] = [
 
 export async function createFile(halvek: Halvek, targetUri?: string): Promise<void> {
   const { commands, dialog, editors, files, solution } = halvek;
-  const directory = files.getLocalDirectory(targetUri ?? getPlace(halvek));
+  const directory = await getDirectory(halvek, targetUri);
   const runHook = <Result>(name: string, args: unknown[]): Result | null =>
     isRunnable(halvek, name) ? commands.executeCommand<Result>(name, args) : null;
   const addExtension = (name: string, extension: string) =>
@@ -65,7 +66,7 @@ export async function createFile(halvek: Halvek, targetUri?: string): Promise<vo
 
 export async function createDirectory(halvek: Halvek, directoryUri?: string): Promise<void> {
   const { dialog, files, solution } = halvek;
-  const directory = directoryUri ? files.getLocalFilenameForUri(directoryUri) : files.getLocalDirectory(getPlace(halvek));
+  const directory = await getDirectory(halvek, directoryUri);
   const getPath = (name: unknown) => files.joinPaths(directory, String(name));
   const { wasCancelled, formData } = await dialog.open(
     {
@@ -87,8 +88,13 @@ export async function createDirectory(halvek: Halvek, directoryUri?: string): Pr
   if (!directoryUri) await selectInSolutionTree(halvek, uri);
 }
 
-/** The first selected entry, else the solution's folder. */
-const getPlace = (halvek: Halvek): string => getSelectedUris(halvek)[0] ?? halvek.solution.getSolution()!.projects[0]!.baseUri;
+/** Of the given entry, else of the first selected one, else the solution's. One that is gone would pass for a file, and lead to its parent. */
+async function getDirectory(halvek: Halvek, uri?: string): Promise<string> {
+  const { files, solution } = halvek;
+  const place = uri ?? getSelectedUris(halvek)[0] ?? solution.getSolution()!.projects[0]!.baseUri;
+  await assertExists(halvek, place);
+  return files.getLocalDirectory(place);
+}
 
 /** Only files that can be opened here. */
 function getFileTypeEntries({ editors }: Halvek): DialogSelectEntry[] {

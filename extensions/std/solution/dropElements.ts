@@ -1,6 +1,6 @@
 import { isWithin } from '../../../workbench/files/getPathWithin';
 import type { Halvek } from '../../../workbench/Halvek';
-import { askAboutElements, deleteElements, getOutermost } from './elements';
+import { askAboutElements, assertExists, deleteElements, getOutermost } from './elements';
 import { moveElements } from './moveElements';
 import { selectInSolutionTree } from './solutionTree';
 
@@ -38,6 +38,7 @@ export type DroppedFile = File | FileSystemEntry;
 /** Copies what was dropped from another program. Files of the same name are written over, the others in a folder stay. */
 export async function copyDroppedFiles(halvek: Halvek, entries: DroppedFile[], targetUri: string): Promise<void> {
   const { files, solution } = halvek;
+  await assertExists(halvek, targetUri);
   const directory = files.getLocalFilenameForUri(targetUri);
   const names = await findTakenNames(
     halvek,

@@ -9,6 +9,12 @@ import { findSolutionTree } from './solutionTree';
 export const getOutermost = (uris: string[]): string[] =>
   uris.filter((uri) => !uris.some((other) => other !== uri && isWithin(uri, other)));
 
+/** Another program may have taken the place away since it was shown. */
+export async function assertExists({ files }: Halvek, uri: string): Promise<void> {
+  const path = files.getLocalFilenameForUri(uri);
+  if (!(await files.doesFileOrDirectoryExist(path))) throw new Error(`Nothing can be put into "${path}": it was renamed or removed.`);
+}
+
 /**
  * Open documents go on under the new name, with what is unsaved in them. False: the user keeps another one that has this name.
  * `action` is what an error says.

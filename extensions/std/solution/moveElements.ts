@@ -3,7 +3,7 @@ import type { ExplorerEntry } from '../../../workbench/explorer/FileExplorerView
 import { isWithin } from '../../../workbench/files/getPathWithin';
 import type { Halvek } from '../../../workbench/Halvek';
 import { combineDialogValidators, fieldError } from './dialogValidators';
-import { getOutermost, renameElement } from './elements';
+import { assertExists, getOutermost, renameElement } from './elements';
 import { getSelectedUris, selectInSolutionTree } from './solutionTree';
 
 /** Asks for the folder. */
@@ -45,6 +45,7 @@ export async function validateMoveTarget(halvek: Halvek, uri: string, targetDire
 /** Answers the new URI of the last one that was moved. Those before a failure, or a "Cancel", stay where they are then. */
 export async function moveElements(halvek: Halvek, uris: string[], targetDirectory: string): Promise<string | null> {
   const { files, solution } = halvek;
+  await assertExists(halvek, files.getUriForFilename(targetDirectory));
   let movedUri: string | null = null;
   for (const uri of uris) {
     const newUri = files.getUriForFilename(files.joinPaths(targetDirectory, files.getLocalBasename(uri)));
