@@ -34,6 +34,14 @@ test('a tree that is read again keeps selection, expansion and the place of the 
   expect(tree.serialize().entries.map(({ expanded }) => expanded)).toEqual([true, false]);
 });
 
+test('the arrow keys go on from the entry that the owner has selected', () => {
+  const list = (selected: string) => ['a', 'b', 'c'].map((label) => file(label, { pathId: undefined, selected: label === selected }));
+  const tree = new TreeView(list('a'));
+  tree.setEntries(list('c'));
+  tree.selectPreviousEntry();
+  expect(getSelected(tree)).toEqual(['b']);
+});
+
 test('clicks select one, several or a range; a right click on one of several keeps them', () => {
   const tree = new TreeView([file('A'), folder('B', [file('b1'), file('b2')]), file('C'), file('D')]);
   tree.onClickItem(find(tree, 'A'));

@@ -99,8 +99,8 @@ export class TreeView extends AbstractEmitter<TreeViewEvents> {
   }
 
   /**
-   * What was there before keeps its selection and expansion, by `pathId`, and the arrow keys go on from the same entry. The given entries
-   * are not changed.
+   * What was there before keeps its selection and expansion, by `pathId`, and the arrow keys go on from the same entry, or from the one that
+   * the owner has selected. The given entries are not changed.
    */
   setEntries(entries: TreeEntry[]): void {
     const previous = new Map(flatten(this.entries).map((entry) => [entry.pathId, entry]));
@@ -120,6 +120,8 @@ export class TreeView extends AbstractEmitter<TreeViewEvents> {
       return adopted;
     };
     this.entries = entries.map(adopt);
+    const selected = this.getSelectedIndexes();
+    if (selected.length > 0 && !selected.includes(lastSelectedIndex ?? -1)) lastSelectedIndex = selected.at(-1)!;
     this.lastSelectedIndex = lastSelectedIndex;
     this.emit('EVENT_TREEVIEW_ENTRIES_CHANGED');
   }
