@@ -64,7 +64,9 @@ test('a tab follows its element, and looking at it changes nothing', async () =>
   halvek.editors.focusOrOpenEditorDocument(editorDocument);
   elements.setElementProperty('countAll', 'id', 'Count');
   expect(script.label).toBe('↳ Script for Count all');
-  elements.setElementProperty('Count', 'id', 'countAll');
+  elements.setElementProperty('Count', 'name', 'Count'); // while the tab is not shown
+  await expect.poll(() => script.label).toBe('↳ Script for Count');
+  elements.setElementProperty('count', 'id', 'countAll');
   adapter.getModelerComponentByName<BpmnReplace>('bpmnReplace').replaceElement(find('countAll'), { type: 'bpmn:UserTask' } as never);
   model.undo();
   expect(parseFragmentUri(script.uri).fragmentId).toBe('countAll');

@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { parseFragmentUri } from '../../../../base/fragmentUris';
 import { MultiLineCodeEditor } from '../../../../components/code-editor/MultiLineCodeEditor';
 import { EditorContent, EditorFrame, EditorToolbar, EditorToolbarLeft } from '../../../../components/frame/EditorFrame';
@@ -11,11 +10,12 @@ import { BpmnDocumentModel } from '../../document/BpmnDocumentModel';
 import { RuntimeExpressionsHintLink } from '../../shared/runtimeExpressionsHint';
 import { loadDeclarations } from '../shared/loadDeclarations';
 import type { FragmentType } from './fragmentTypes';
+import { getHeading } from './nameFragmentTabs';
 
 /** One text of an element in a tab of its own. It belongs to the diagram, which has its undo steps and is saved in its place. */
 export function FragmentEditor({ quarrow, editorDocument, type }: EditorRendererProps & { type: FragmentType }) {
   const { editors } = quarrow;
-  const [, , title, text, { language = 'javascript', isFormField, isDataSource } = {}] = type;
+  const [, , , text, { language = 'javascript', isFormField, isDataSource } = {}] = type;
   useEvent(editors, 'EVENT_EDITOR_DOCUMENT_DATA_UPDATED');
   // read at each draw: renaming the element or the diagram gives the tab another address
   const { parentUri, fragmentId, data } = parseFragmentUri(editorDocument.uri);
@@ -24,11 +24,6 @@ export function FragmentEditor({ quarrow, editorDocument, type }: EditorRenderer
   const model = useEditorDocumentModel(quarrow, parent, BpmnDocumentModel);
   const elements = model instanceof BpmnDocumentModel ? model.elements : null;
   const element = elements?.getById(fragmentId);
-  const heading = isFormField ? `${title} (${data.formFieldId}) for` : title;
-  const label = element ? `↳ ${heading} ${element.name || fragmentId}` : editorDocument.label;
-  useEffect(() => {
-    if (label !== editorDocument.label) editors.updateEditorDocumentLabel(editorDocument, label);
-  });
 
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
   if (!elements) return null;
@@ -37,7 +32,7 @@ export function FragmentEditor({ quarrow, editorDocument, type }: EditorRenderer
     <EditorFrame>
       <EditorToolbar>
         <EditorToolbarLeft>
-          <EditorToolbarItem quarrow={quarrow} label={heading}>
+          <EditorToolbarItem quarrow={quarrow} label={getHeading(type, data.formFieldId)}>
             <span>
               "
               <button type="button" className="btn-link" onClick={showParent}>
@@ -59,7 +54,7 @@ export function FragmentEditor({ quarrow, editorDocument, type }: EditorRenderer
           lineNumbers
           autoFocus
           readOnly={!element}
-          htmlAttributes={{ 'aria-label': label }}
+          htmlAttributes={{ 'aria-label': editorDocument.label }}
           initialValue={(element && text.read(elements, fragmentId, data.formFieldId)) ?? ''}
           declarationFiles={
             language === 'javascript' ? loadDeclarations(quarrow, parent, [isDataSource ? 'DataObject' : 'Default'], fragmentId) : undefined

@@ -1,13 +1,15 @@
 import { loadView } from '../../../../components/loadView';
 import type { Halvek } from '../../../../workbench/Halvek';
 import { fragmentTypes } from './fragmentTypes';
+import { nameFragmentTabs } from './nameFragmentTabs';
 
 const FragmentEditor = loadView(async () => (await import('./FragmentEditor')).FragmentEditor);
 const InspectorItem = loadView(async () => (await import('../../inspector/InspectorItem')).InspectorItem);
 
 const icon = 'bpmn/editor-tab/docs';
 
-export function registerFragmentTypes({ editors }: Halvek): void {
+export function registerFragmentTypes(halvek: Halvek): void {
+  const { editors } = halvek;
   for (const type of fragmentTypes) {
     const [documentType, rendererKey, , , { uriType = documentType } = {}] = type;
     editors.registerDocumentType(documentType, {
@@ -23,6 +25,7 @@ export function registerFragmentTypes({ editors }: Halvek): void {
     rendererConstructor: InspectorItem,
     icon,
   });
+  nameFragmentTabs(halvek);
 }
 
 /** In any letter case: a document that was renamed gives its fragments the small one. */
