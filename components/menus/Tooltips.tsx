@@ -65,10 +65,11 @@ function watchTitles(show: (tooltip: Tooltip | null) => void): () => void {
   document.addEventListener('pointerover', onPointerOver, { signal, passive: true });
   for (const event of ['pointerdown', 'keydown', 'wheel', 'dragstart'])
     addEventListener(event, hide, { signal, capture: true, passive: true });
-  document.documentElement.addEventListener('pointerleave', () => {
+  const onPointerLeave = () => {
     hide();
     owner = null;
-  });
+  };
+  document.documentElement.addEventListener('pointerleave', onPointerLeave, { signal });
   return () => {
     listening.abort();
     hide();
