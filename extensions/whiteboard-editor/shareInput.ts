@@ -20,8 +20,21 @@ export function shareInput(board: HTMLElement): void {
     if (file && !isPicture) passOn(event, new DragEvent(event.type, event)); // another board would replace this one
   };
   board.addEventListener('keydown', onKeyDown, { capture: true });
+  board.addEventListener('pointerover', pointTo); // a board that opens under a resting pointer has heard of no movement
+  board.addEventListener('paste', () => pointToBoard(board), { capture: true });
   board.addEventListener('drop', onDrop, { capture: true });
 }
+
+/** The component pastes where the pointer is: nothing when that is on a tab, and out of sight when it is on another board. */
+function pointToBoard(board: HTMLElement): void {
+  const canvas = board.querySelector('canvas.interactive')!;
+  if (canvas.matches(':hover')) return;
+  const { x, y, width, height } = canvas.getBoundingClientRect();
+  pointTo({ clientX: x + width / 2, clientY: y + height / 2 });
+}
+
+const pointTo = ({ clientX, clientY }: { clientX: number; clientY: number }) =>
+  document.dispatchEvent(new PointerEvent('pointermove', { clientX, clientY }));
 
 /** It would get the focus by its links to web sites, which are hidden, and hears of the key only then. */
 function closeHelp(): void {

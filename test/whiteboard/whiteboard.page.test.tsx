@@ -92,6 +92,17 @@ test('a text is saved while it is written, and goes on', async () => {
   await expect.poll(readShapes).toEqual(['ellipse', 'Order']);
 });
 
+test('what is copied on a board can be pasted into another one, wherever the pointer is', async () => {
+  const { show } = await open(writeBoard('ellipse'));
+  await show('a');
+  await pressCtrl('a');
+  await userEvent.copy();
+  const { data } = await show('b');
+  await userEvent.hover(page.getByRole('tab', { name: 'b.excalidraw' }));
+  await userEvent.paste();
+  await expect.poll(() => data.current).toContain('ellipse');
+});
+
 test('a broken file says so and stays as it is; mended by another program, it is shown', async () => {
   const { openDocument, show, files, readFile, readShapes } = await open('<<<<<<< HEAD');
   openDocument('a');
