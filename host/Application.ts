@@ -73,6 +73,7 @@ export class Application {
     manager.on('EVENT_LAST_WINDOW_CLOSED', () => void this.end());
     shell.on('platform-quit', () => void this.quitForPlatform());
     shell.on('resume', () => manager.windowLookup.getFocussedWindow()?.page?.recreateRefreshTimers());
+    shell.on('problem', (message) => this.reportError(message));
     shell.on('crashed', () => {
       log('error', 'The browser has ended. The next start brings the windows back.');
       process.exit(1);
