@@ -178,7 +178,8 @@ function getProcess(element: ModdleElement | undefined): ModdleElement | undefin
   return !element || is(element, 'bpmn:Process') ? element : getProcess(element.$parent);
 }
 
-function isWithin(inner: Rect, outer: Rect): boolean {
+/** With its middle. */
+export function isWithin(inner: Rect, outer: Rect): boolean {
   const [x, y] = [inner.x + inner.width / 2 - outer.x, inner.y + inner.height / 2 - outer.y];
   return x > 0 && x < outer.width && y > 0 && y < outer.height;
 }

@@ -1,3 +1,5 @@
+import type BpmnReplace from 'bpmn-js/lib/features/replace/BpmnReplace';
+import type { Element, Shape } from 'bpmn-js/lib/model/Types';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { compareXml } from '../../extensions/bpmn-editor/document/compareXml';
@@ -123,6 +125,12 @@ async function drag({ adapter }: Awaited<ReturnType<typeof openDiagram>>, id: st
   await userEvent.dragAndDrop(canvas, canvas, { sourcePosition, targetPosition: { ...sourcePosition, y: sourcePosition.y + y }, steps: 5 });
 }
 
+/** What the list of the lane names. */
+const readMembers = ({ businessObject }: Element): string[] => {
+  const members: { id: string }[] = businessObject.get('flowNodeRef');
+  return members.map(({ id }) => id).sort();
+};
+
 test('what is dragged within a lane that has no pool stays in it, and can leave it', async () => {
   const bytes = await (await fetch(diagrams['./foreignDiagrams/04-lane-without-pool.bpmn']!)).arrayBuffer();
   const diagram = await openDiagram(new Uint8Array(bytes));
@@ -132,7 +140,7 @@ test('what is dragged within a lane that has no pool stays in it, and can leave 
     [-150, ['t']],
   ] as const) {
     await drag(diagram, 't', distance);
-    expect(diagram.find('l').businessObject.flowNodeRef.map(({ id }: { id: string }) => id)).toEqual(members);
+    expect(readMembers(diagram.find('l'))).toEqual(members);
   }
 });
 
@@ -140,13 +148,10 @@ test('what some programs list in a lane with its sub-process goes where that goe
   const lane = (id: string, members = '') => `<lane id="${id}">${members}</lane>`;
   const { adapter, find } = await openDiagram(`${root}
     <process id="P"><laneSet id="Lanes">${lane('Upper', '<flowNodeRef>Inner</flowNodeRef><flowNodeRef>Sub</flowNodeRef>')}${lane('Lower')}</laneSet>
-      <subProcess id="Sub"><task id="Inner"/><task id="Unlisted"/></subProcess></process>
-    ${plane('P', shape('Upper', 0, 0, 600, 200), shape('Lower', 0, 200, 600, 200), shape('Sub', 100, 20, 400, 160), shape('Inner', 120, 60), shape('Unlisted', 300, 60))}
+      <subProcess id="Sub"><task id="Inner"/><task id="Unlisted"/></subProcess><subProcess id="Outer"/></process>
+    ${plane('P', shape('Upper', 0, 0, 600, 200), shape('Lower', 0, 200, 600, 200), shape('Sub', 100, 20, 400, 160), shape('Inner', 120, 60), shape('Unlisted', 300, 60), shape('Outer', 510, 20, 80))}
     </definitions>`);
-  const expectLanes = (...lanes: string[][]) => {
-    const read = ['Upper', 'Lower'].map((id) => find(id).businessObject.get('flowNodeRef'));
-    expect(read.map((members) => members.map(({ id }: { id: string }) => id).sort())).toEqual(lanes);
-  };
+  const expectLanes = (...lanes: string[][]) => expect([find('Upper'), find('Lower')].map(readMembers)).toEqual(lanes);
   const steps: [distance: number, upper: string[], lower: string[]][] = [
     [10, ['Inner', 'Sub'], []],
     [200, [], ['Inner', 'Sub']],
@@ -163,6 +168,41 @@ test('what some programs list in a lane with its sub-process goes where that goe
   }
   adapter.redo();
   expectLanes([], ['Inner', 'Sub']);
+  adapter.getModeling().moveElements([find('Sub')], { x: 0, y: -200 }, find('Outer') as Shape); // which grows
+  expectLanes(['Inner', 'Outer'], []);
+});
+
+test('an event stands in the list of its own lane alone, though its name lies in another one, or it was at a task there', async () => {
+  const { adapter, find } = await openDiagram(`${root}
+    <collaboration id="All"><participant id="Shop" processRef="Sell"/></collaboration>
+    <process id="Sell"><startEvent id="Start" name="Begin"/><task id="Pay"/><boundaryEvent id="Late" attachedToRef="Pay"/></process>
+    ${plane('All', shape('Shop', 0, 0, 600, 450), shape('Start', 100, 110, 36, 36), shape('Pay', 300, 20), shape('Late', 332, 82, 36, 36))}
+    </definitions>`);
+  const pool = find('Shop') as Shape;
+  adapter.getModeling().splitLane(pool, 3);
+  const lanes = (pool.children as Shape[]).filter(({ type }) => type === 'bpmn:Lane').sort((a, b) => a.y - b.y);
+  const moveDown = (id: string, y: number) => {
+    adapter.getModeling().moveElements([find(id)], { x: 0, y }, pool);
+    return lanes.map(readMembers);
+  };
+  expect(moveDown('Late', 120)).toEqual([['Pay', 'Start'], ['Late'], []]);
+  // onto the border between two others, and there once more from below
+  expect(moveDown('Pay', 240)).toEqual([['Start'], ['Late', 'Pay'], []]);
+  moveDown('Pay', 50);
+  expect(moveDown('Pay', -50)).toEqual([['Start'], ['Late'], ['Pay']]);
+});
+
+test('what a lane lists without holding it stays listed, also as another type', async () => {
+  const { adapter, find, move } = await openDiagram(`${root}
+    <collaboration id="All"><participant id="Shop" processRef="Sell"/></collaboration>
+    <process id="Sell"><laneSet id="Lanes"><lane id="Narrow"><flowNodeRef>Far</flowNodeRef><flowNodeRef>Bill</flowNodeRef></lane></laneSet>
+      <task id="Far"/><dataObjectReference id="Bill"/></process>
+    ${plane('All', shape('Shop', 0, 0, 600, 200), shape('Narrow', 30, 0, 200, 200), shape('Far', 400, 60), shape('Bill', 60, 60, 36, 50))}
+    </definitions>`);
+  move('Far');
+  adapter.getModeling().resizeLane(find('Narrow') as Shape, { x: 30, y: 0, width: 250, height: 200 });
+  adapter.getModelerComponentByName<BpmnReplace>('bpmnReplace').replaceElement(find('Far'), { type: 'bpmn:UserTask' } as never);
+  expect(find('Narrow').businessObject.flowNodeRef).toMatchObject([{ id: 'Far' }, { id: 'Bill' }]);
 });
 
 test('what stands twice in a file, or in other digits, is no loss', async () => {

@@ -30,6 +30,11 @@ export class CompleteTypeChange extends CommandInterceptor {
 
   constructor(eventBus: EventBus, modeling: Modeling, elementFactory: ElementFactory) {
     super(eventBus);
+    const replaceReference = (owner: ModdleElement, name: string, previous: ModdleElement, element: ModdleElement, shape: Shape) => {
+      const value: ModdleElement | ModdleElement[] = owner[name];
+      const newValue = Array.isArray(value) ? value.map((target) => (target === previous ? element : target)) : element;
+      modeling.updateModdleProperties(shape, owner, { [name]: newValue });
+    };
     this.preExecute('shape.replace', beforeTheKit, ({ context: { oldShape, newData } }: Event) => {
       const { businessObject, isExpanded: isOpen = false } = newData;
       const kind = kinds.find((type) => is(businessObject, type));
@@ -40,17 +45,18 @@ export class CompleteTypeChange extends CommandInterceptor {
         const [x, y] = [oldShape.x + Math.round(oldShape.width / 2), oldShape.y + Math.round(oldShape.height / 2)];
         Object.assign(newData, { x, y, width, height });
       }
-      const { ioSpecification } = oldShape.businessObject;
-      // the copy has no ids
-      if (newData.businessObject.ioSpecification) newData.businessObject.ioSpecification = ioSpecification;
+      const previous: ModdleElement = oldShape.businessObject;
+      if (businessObject.ioSpecification) businessObject.ioSpecification = previous.ioSpecification; // the copy has no ids
+      if (!previous.lanes) return;
+      // in the lists of the lanes it takes the place of the old one: the kit would put it at their end, or nowhere
+      for (const lane of previous.lanes) replaceReference(lane, 'flowNodeRef', previous, businessObject, oldShape);
+      modeling.updateModdleProperties(oldShape, businessObject, { lanes: previous.lanes });
+      modeling.updateModdleProperties(oldShape, previous, { lanes: [] });
     });
     this.postExecuted('shape.replace', ({ context: { oldShape, newShape } }: Event) => {
       const [previous, element] = [oldShape.businessObject, newShape.businessObject];
-      for (const [owner, name] of findReferences(getBpmnRootElement(element), previous)) {
-        const value: ModdleElement | ModdleElement[] = owner[name];
-        const newValue = Array.isArray(value) ? value.map((target) => (target === previous ? element : target)) : element;
-        modeling.updateModdleProperties(newShape, owner, { [name]: newValue });
-      }
+      for (const [owner, name] of findReferences(getBpmnRootElement(element), previous))
+        replaceReference(owner, name, previous, element, newShape);
       // the kit sets it without a command, so that a redo would lose it, and also when the flow had to go
       const { default: flow } = element;
       if (flow) modeling.updateModdleProperties(newShape, element, { default: flow.sourceRef === element ? flow : undefined });

@@ -1,33 +1,30 @@
 import UpdateFlowNodeRefsHandler from 'bpmn-js/lib/features/modeling/cmd/UpdateFlowNodeRefsHandler';
 import UpdatePropertiesHandler from 'bpmn-js/lib/features/modeling/cmd/UpdatePropertiesHandler';
 import Modeling from 'bpmn-js/lib/features/modeling/Modeling';
-import type { Element, ModdleElement, Shape } from 'bpmn-js/lib/model/Types';
+import { collectLanes } from 'bpmn-js/lib/features/modeling/util/LaneUtil';
+import type { ModdleElement, Shape } from 'bpmn-js/lib/model/Types';
+import { isLabel } from 'bpmn-js/lib/util/LabelUtil';
 import { is } from 'bpmn-js/lib/util/ModelUtil';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type EventBus from 'diagram-js/lib/core/EventBus';
-import { xor } from 'es-toolkit';
-
-interface LanesChange {
-  flowNodeShapes: Shape[];
-  laneShapes: Shape[];
-  updates?: LanesUpdate[];
-}
+import { maxBy, memoize, xor } from 'es-toolkit';
+import { isWithin } from '../../../../app-kit/diagram-drawing/DiagramImporter';
 
 /** Of one element. */
 interface LanesUpdate {
+  flowNode: ModdleElement;
   remove: ModdleElement[];
   add: ModdleElement[];
 }
 
-/** What the kit keeps to itself. */
-interface Internals {
-  _computeUpdates(flowNodeShapes: Shape[], laneShapes: Shape[]): LanesUpdate[];
-}
-
-/** The kit's commands, two of them without what they break in diagrams of other programs. */
+/** The kit's commands, some of them without what they break. */
 export class DiagramModeling extends Modeling {
   override getHandlers(): object {
-    return { ...super.getHandlers(), 'element.updateProperties': PropertiesHandler, 'lane.updateRefs': LanesHandler };
+    return {
+      ...super.getHandlers(),
+      'element.updateProperties': PropertiesHandler,
+      'lane.updateRefs': LanesHandler,
+    };
   }
 }
 
@@ -40,7 +37,7 @@ class LanesHandler extends UpdateFlowNodeRefsHandler {
   static readonly $inject = ['eventBus', 'elementRegistry'];
 
   /** What stands in a lane beside the sub-process that holds it, as some programs have it. The kit would take it out. */
-  private readonly listed = new WeakSet<ModdleElement>();
+  private contents: Shape[] = [];
 
   constructor(
     eventBus: EventBus,
@@ -48,40 +45,53 @@ class LanesHandler extends UpdateFlowNodeRefsHandler {
   ) {
     super();
     eventBus.on('import.render.complete', () => {
-      for (const { businessObject } of elementRegistry.getAll() as Element[]) {
-        const { $parent, lanes } = businessObject;
-        if (lanes?.length && is($parent, 'bpmn:SubProcess') && !$parent.laneSets) this.listed.add(businessObject);
-      }
+      this.contents = (elementRegistry.getAll() as Shape[]).filter(({ businessObject: { $parent, lanes } }) => {
+        return lanes?.length && is($parent, 'bpmn:SubProcess') && !$parent.laneSets;
+      });
     });
   }
 
-  override execute(context: LanesChange) {
-    context.updates ??= this.findUpdates(context);
-    return super.execute(context);
+  /** The kit takes the name of an event for one more event, which may lie in another lane. */
+  _computeUpdates(flowNodeShapes: Shape[], laneShapes: Shape[]): LanesUpdate[] {
+    const shapes = new Set([...flowNodeShapes, ...laneShapes.flatMap((lane) => this.findNeighbours(lane))]);
+    const subProcesses = new Map(this.contents.map((shape) => [shape, this.findSubProcesses(shape)]));
+    for (const [shape, around] of subProcesses) if (around.some((subProcess) => shapes.has(subProcess))) shapes.add(shape);
+    const findLanes = memoize((parent: Shape) => collectLanes(parent));
+    const updates = [...shapes].flatMap((shape): LanesUpdate[] => {
+      if (!is(shape, 'bpmn:FlowNode') || isLabel(shape)) return [];
+      const place = subProcesses.get(shape)?.at(-1) ?? shape; // only the one around all others has a place in the lanes
+      const flowNode: ModdleElement = shape.businessObject;
+      const remove: ModdleElement[] = [...flowNode.get('lanes')];
+      const lanes = place.parent ? findLanes(place.parent as Shape) : [];
+      return [{ flowNode, remove, add: findLanesAround(place, lanes, remove) }];
+    });
+    return updates.filter(({ remove, add }) => xor(remove, add).length > 0); // others would go to the end of their lane's list
   }
 
-  private findUpdates({ flowNodeShapes, laneShapes }: LanesChange): LanesUpdate[] {
-    const shapes = flowNodeShapes.map((shape) => withProcess(this.listed.has(shape.businessObject) ? this.withSubProcess(shape) : shape));
-    const updates = (this as unknown as Internals)._computeUpdates(shapes, laneShapes);
-    return updates.filter(({ remove, add }) => xor(remove, add).length > 0); // the kit puts also what stays at the end of its lane's list
+  /** All that lies in its pool, its sub-process or, in some programs, on the canvas. Of a deleted lane only its list is left. */
+  private findNeighbours({ parent, businessObject }: Shape): Shape[] {
+    if (is(parent, 'bpmn:Lane')) return this.findNeighbours(parent as Shape);
+    return (parent?.children ?? businessObject.get('flowNodeRef').map(({ id }: ModdleElement) => this.elementRegistry.get(id))) as Shape[];
   }
 
-  /** As if it stood where the sub-process around it stands. */
-  private withSubProcess(shape: Shape): Shape {
-    return Object.create(this.findOutermost(shape), { businessObject: { value: shape.businessObject } });
-  }
-
-  /** Only the sub-process around all others has a place in the lanes. It may be collapsed, with its contents on another plane. */
-  private findOutermost(shape: Shape): Shape {
-    const { parent } = shape;
-    const outer = is(parent, 'bpmn:SubProcess') && (this.elementRegistry.get(parent!.businessObject.id) as Shape | undefined);
-    return outer ? this.findOutermost(outer) : shape;
+  /** Around the shape, from the inside. A collapsed one has its contents on another plane. */
+  private findSubProcesses({ parent }: Shape): Shape[] {
+    const subProcess = is(parent, 'bpmn:SubProcess') && (this.elementRegistry.get(parent!.businessObject.id) as Shape | undefined);
+    return subProcess ? [subProcess, ...this.findSubProcesses(subProcess)] : [];
   }
 }
 
-/** The kit knows the lanes of a pool or a process. Beside pools, those of processes without one lie directly on the canvas. */
-function withProcess(shape: Shape): Shape {
-  const { parent, businessObject } = shape;
-  if (!parent || !is(parent, 'bpmn:Collaboration')) return shape;
-  return Object.create(shape, { parent: { value: Object.create(parent, { businessObject: { value: businessObject.$parent } }) } });
+/**
+ * On the border between two lanes it lies in the one that lists it, or else in the first of them. What lies in no lane of its pool stays where it is
+ * listed: some programs draw lanes that do not reach the pool's end.
+ */
+function findLanesAround({ parent, x, y, width, height }: Shape, lanes: Shape[], listing: ModdleElement[]): ModdleElement[] {
+  const isListing = ({ businessObject }: Shape) => listing.includes(businessObject);
+  const sides = [-0.1, 0.1].map((step) => lanes.filter((lane) => isWithin({ x: x + step, y: y + step, width, height }, lane)));
+  const around = maxBy(
+    sides.filter(({ length }) => length > 0),
+    (side) => side.filter(isListing).length,
+  );
+  const isInPool = Boolean(parent?.parent);
+  return (around ?? (isInPool ? lanes.filter(isListing) : [])).map(({ businessObject }) => businessObject);
 }
