@@ -120,3 +120,12 @@ test.each<[id: string, type: object, size: number[]]>([
   const { width, height } = adapter.getModelerComponentByName<BpmnReplace>('bpmnReplace').replaceElement(find(id), type as never) as Shape;
   expect([width, height]).toEqual(size);
 });
+
+test('a task can be moved after an event was put on its edge and taken back', async () => {
+  const { adapter, find, model, move } = await openDiagram(diagram);
+  adapter.getModeling().moveElements([find('Refund')], { x: -118, y: 40 }, find('Send'), { attach: true });
+  expect(find('Refund').type).toBe('bpmn:BoundaryEvent');
+  model.undo();
+  move('Send');
+  expect(find('Send')).toMatchObject({ x: 410 });
+});

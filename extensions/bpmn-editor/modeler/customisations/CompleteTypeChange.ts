@@ -17,6 +17,10 @@ interface Event {
   context: { oldShape: Shape; newShape: Shape; newData: NewData; oldRoot?: Root };
 }
 
+interface CreateEvent {
+  context: { shape: Shape; host?: Shape['host'] };
+}
+
 interface DeleteEvent {
   context: { shape: Shape; newRootElement?: Root };
 }
@@ -60,6 +64,11 @@ export class CompleteTypeChange extends CommandInterceptor {
       // the kit sets it without a command, so that a redo would lose it, and also when the flow had to go
       const { default: flow } = element;
       if (flow) modeling.updateModdleProperties(newShape, element, { default: flow.sourceRef === element ? flow : undefined });
+    });
+    // what becomes a boundary event has its host from the beginning. An undo would leave it there, and the host could no longer be moved
+    this.preExecute('shape.create', ({ context }: CreateEvent) => {
+      context.host ??= context.shape.host;
+      context.shape.host = undefined;
     });
     // the contents of a collapsed sub-process are moved out of their plane, which an undo would not find again
     const planes = new WeakMap<Shape, Root>();
