@@ -1,6 +1,7 @@
 import type BpmnReplace from 'bpmn-js/lib/features/replace/BpmnReplace';
-import type { Shape } from 'bpmn-js/lib/model/Types';
+import type { Connection, Shape } from 'bpmn-js/lib/model/Types';
 import { expect, test } from 'vitest';
+import { buildDiagram } from './diagrams';
 import { openDiagram } from './openDiagram';
 
 const shapes = Object.entries({
@@ -128,4 +129,30 @@ test('a task can be moved after an event was put on its edge and taken back', as
   model.undo();
   move('Send');
   expect(find('Send')).toMatchObject({ x: 410 });
+});
+
+test('flows take the same ways again when steps are taken back and repeated', async () => {
+  const { adapter, find, model } = await openDiagram(buildDiagram());
+  const modeling = adapter.getModeling();
+  const subProcess = { type: 'bpmn:SubProcess', isExpanded: true } as never;
+  const steps = [
+    () => modeling.moveElements([find('Task_1')], { x: 80, y: 120 }),
+    () => modeling.moveElements([find('Start_1'), find('Task_1')], { x: 170, y: 60 }),
+    () => {
+      const flow = find('Flow_1') as Connection;
+      modeling.updateWaypoints(flow, flow.waypoints.toSpliced(1, 0, { x: 500, y: 500 }));
+    },
+    () => adapter.getModelerComponentByName<BpmnReplace>('bpmnReplace').replaceElement(find('Task_1'), subProcess),
+  ];
+  const readWay = async () => (await adapter.getXml()).match(/<di:waypoint.*>/g);
+  const ways: unknown[] = [];
+  for (const step of steps) {
+    step();
+    ways.push(await readWay());
+  }
+  for (const _step of steps) model.undo();
+  for (const way of ways) {
+    model.redo();
+    expect(await readWay()).toEqual(way);
+  }
 });

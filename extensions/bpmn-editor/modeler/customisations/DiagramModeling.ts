@@ -2,13 +2,20 @@ import UpdateFlowNodeRefsHandler from 'bpmn-js/lib/features/modeling/cmd/UpdateF
 import UpdatePropertiesHandler from 'bpmn-js/lib/features/modeling/cmd/UpdatePropertiesHandler';
 import Modeling from 'bpmn-js/lib/features/modeling/Modeling';
 import { collectLanes } from 'bpmn-js/lib/features/modeling/util/LaneUtil';
-import type { ModdleElement, Shape } from 'bpmn-js/lib/model/Types';
+import type { Connection, ModdleElement, Shape } from 'bpmn-js/lib/model/Types';
 import { isLabel } from 'bpmn-js/lib/util/LabelUtil';
 import { is } from 'bpmn-js/lib/util/ModelUtil';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type EventBus from 'diagram-js/lib/core/EventBus';
+import LayoutConnectionHandler from 'diagram-js/lib/features/modeling/cmd/LayoutConnectionHandler';
 import { maxBy, memoize, xor } from 'es-toolkit';
 import { isWithin } from '../../../../app-kit/diagram-drawing/DiagramImporter';
+
+interface Layout {
+  connection: Connection;
+  way?: Connection['waypoints'];
+  cropped?: boolean;
+}
 
 /** Of one element. */
 interface LanesUpdate {
@@ -23,6 +30,7 @@ export class DiagramModeling extends Modeling {
     return {
       ...super.getHandlers(),
       'element.updateProperties': PropertiesHandler,
+      'connection.layout': LayoutHandler,
       'lane.updateRefs': LanesHandler,
     };
   }
@@ -31,6 +39,25 @@ export class DiagramModeling extends Modeling {
 class PropertiesHandler extends UpdatePropertiesHandler {
   /** The kit measures the label again whatever has changed. A new name does this anyway. */
   override postExecute(): void {}
+}
+
+class LayoutHandler extends LayoutConnectionHandler {
+  /**
+   * When the step is repeated, the kit looks for a way once more. But the steps that follow move and use the points of the first one: the flow would
+   * be drawn elsewhere.
+   */
+  override execute(context: Layout) {
+    const { connection, way } = context;
+    if (!way) return super.execute(context);
+    connection.waypoints = way;
+    context.cropped = true; // its ends lie on the edges already
+    return connection;
+  }
+
+  override revert(context: Layout) {
+    context.way = context.connection.waypoints;
+    return super.revert(context);
+  }
 }
 
 class LanesHandler extends UpdateFlowNodeRefsHandler {
