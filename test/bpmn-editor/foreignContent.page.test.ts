@@ -75,9 +75,9 @@ test('of several diagrams the largest is seen first, and the others are reached,
   expect([getShown(), adapter.getSelection().get().length]).toEqual(['Main', 1]);
 });
 
-test('diagrams that all claim to show the same pools are reached, each with what it shows', async () => {
+test('diagrams that all claim to show the same pools are reached and exported, each with what it shows', async () => {
   const diagrams = [[shape('Shop', 0, 0, 400, 200), shape('Pack', 100, 60)], [shape('Bank', 0, 0, 300, 200)], [shape('Ask', 0, 0)]];
-  const { adapter } = await openDiagram(`${root}
+  const { adapter, find, halvek } = await openDiagram(`${root}
     <collaboration id="All"><participant id="Shop" processRef="Sell"/><participant id="Bank" processRef="Pay"/></collaboration>
     <process id="Sell"><task id="Pack"/></process><process id="Pay"/><process id="Called"><task id="Ask"/></process>
     ${diagrams.map((shapes) => plane('All', ...shapes)).join('')}</definitions>`);
@@ -86,6 +86,11 @@ test('diagrams that all claim to show the same pools are reached, each with what
     expect(adapter.getSelection().get()).toMatchObject([{ id }]);
   }
   expect(adapter.getElementRegistry().get('Called')).toBeDefined(); // in the list of processes
+
+  // now the last one is the largest
+  for (const x of [200, 350]) adapter.getModeling().createShape({ type: 'bpmn:Task' }, { x, y: 40 }, find('Ask').parent as Shape);
+  adapter.selectElements(['Ask']);
+  expect(await halvek.commands.executeCommand('bpmn.document.exportSvg')).toContain('data-element-id="Ask"');
 });
 
 test('what other programs leave out, misplace or cover is seen', async () => {

@@ -1,3 +1,4 @@
+import type { Root } from 'bpmn-js/lib/model/Types';
 import Canvas, { type CanvasViewbox } from 'diagram-js/lib/core/Canvas';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 import type { Element } from 'diagram-js/lib/model/Types';
@@ -14,7 +15,7 @@ interface Internals {
 /** A part of one of the diagrams that a file holds. */
 export interface DiagramView {
   viewbox: CanvasViewbox;
-  /** Id of the element that holds the diagram. */
+  /** Id of the element that holds the diagram, or of one in it. */
   plane: string;
 }
 
@@ -86,13 +87,13 @@ export class SteadyCanvas extends Canvas {
   }
 
   getView(): DiagramView {
-    return { viewbox: this.viewbox(), plane: this.getRootElement().id };
+    return { viewbox: this.viewbox(), plane: this.getPlaneId() };
   }
 
   /** Shows what was seen when the view was read, perhaps in another size. */
   restore({ viewbox, plane }: Partial<DiagramView>): void {
     if (!viewbox) return;
-    const root = this.getRootElements().find(({ id }) => id === plane);
+    const root = this.findRoot(plane ?? '');
     if (root) this.setRootElement(root);
     const { x, y, scale, outer } = viewbox;
     this.setPlace(new DOMMatrix([scale, 0, 0, scale, -x * scale, -y * scale]));
@@ -115,14 +116,21 @@ export class SteadyCanvas extends Canvas {
     if (String(place) !== String(this.getPlace())) this.setPlace(place);
   }
 
+  /** Several diagrams can show the same pools or process. The largest one has its id, and an edit can make that another one. */
+  private getPlaneId(): string {
+    const root = this.getRootElement() as Root;
+    const isShared = (this.getRootElements() as Root[]).filter(({ businessObject }) => businessObject === root.businessObject).length > 1;
+    return ((isShared && root.children[0]) || root).id;
+  }
+
   /** While a text with several diagrams is read anew. The kit then shows the first one. */
   private stayInDiagram(eventBus: EventBus): void {
     let plane: string;
     eventBus.on('diagram.clear', beforeTheKit, () => {
-      plane = this.getRootElement().id;
+      plane = this.getPlaneId();
     });
     eventBus.on('import.done', beforeTheKit, () => {
-      const root = this.getRootElements().find(({ id }) => id === plane);
+      const root = this.findRoot(plane);
       if (!root || root === this.getRootElement()) return;
       const place = this.getPlace();
       this.setRootElement(root);
