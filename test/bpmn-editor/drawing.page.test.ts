@@ -1,5 +1,6 @@
 import type BpmnReplace from 'bpmn-js/lib/features/replace/BpmnReplace';
 import type { Connection, Shape } from 'bpmn-js/lib/model/Types';
+import type CopyPaste from 'diagram-js/lib/features/copy-paste/CopyPaste';
 import type { Point } from 'diagram-js/lib/util/Types';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -121,6 +122,17 @@ test('a copy hangs on the pointer, also when that has not moved since the diagra
   halvek.commands.executeCommand('bpmn.editor.pasteElements');
   await userEvent.click(canvas, place);
   expect(adapter.getElementRegistry().filter(({ businessObject }) => businessObject?.name === 'Send')).toHaveLength(2);
+});
+
+test('no other element gets the id of what was cut and pasted, also when both steps were taken back and repeated', async () => {
+  const { adapter, find, halvek, model } = await openDiagram(buildDiagram());
+  const root = find('Task_2').parent;
+  model.selection.selectElement('Task_2');
+  halvek.commands.executeCommand('bpmn.editor.cutSelectedElements');
+  adapter.getModelerComponentByName<CopyPaste>('copyPaste').paste({ element: root, point: { x: 300, y: 400 } } as never);
+  for (const step of ['undo', 'undo', 'redo', 'redo'] as const) model[step]();
+  expect(find('Task_2')).toBeDefined();
+  expect(model.elements.isIdTaken('Task_2')).toBe(true);
 });
 
 test('a name that was moved stays there when its element becomes another one, also in the file', async () => {

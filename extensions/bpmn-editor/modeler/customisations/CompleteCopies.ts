@@ -1,7 +1,7 @@
 import type ModdleCopy from 'bpmn-js/lib/features/copy-paste/ModdleCopy';
 import type BpmnFactory from 'bpmn-js/lib/features/modeling/BpmnFactory';
 import type Modeler from 'bpmn-js/lib/Modeler';
-import type { Moddle, ModdleElement } from 'bpmn-js/lib/model/Types';
+import type { Element, Moddle, ModdleElement } from 'bpmn-js/lib/model/Types';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 
 /** Earlier than the kit's own rules, which would leave it out. */
@@ -30,6 +30,11 @@ export class CompleteCopies {
     eventBus.on('moddleCopy.canCopyProperty', priority, ({ property }: { property?: ModdleElement }) =>
       property?.$descriptor?.isGeneric ? copyForeignElement(moddle, property) : undefined,
     );
+    // the kit gives ids free, and does not always take them again when an undo or redo brings their elements back: others could get them
+    eventBus.on(['shape.added', 'connection.added'], ({ element: { businessObject } }: { element: Element }) => {
+      for (const owner of [businessObject, businessObject.processRef])
+        if (owner && !moddle.ids.assigned(owner.id)) moddle.ids.claim(owner.id, owner);
+    });
     // the kit would give each element a message, signal or error of its own
     eventBus.on('copyPaste.pasteElement', withCopy, ({ cache, descriptor }: PasteEvent) => {
       const { businessObject, referencedRootElement, referencedRootElements = [] } = descriptor;

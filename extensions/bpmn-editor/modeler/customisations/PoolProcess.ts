@@ -1,5 +1,5 @@
 import type Modeling from 'bpmn-js/lib/features/modeling/Modeling';
-import type { Element, Moddle } from 'bpmn-js/lib/model/Types';
+import type { Element } from 'bpmn-js/lib/model/Types';
 import CommandInterceptor from 'diagram-js/lib/command/CommandInterceptor';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 
@@ -9,19 +9,13 @@ interface Event<Context> {
 
 /** The process of a new pool can be executed. It bears the pool's name until it gets one of its own. */
 export class PoolProcess extends CommandInterceptor {
-  static override readonly $inject = ['eventBus', 'modeling', 'moddle'];
+  static override readonly $inject = ['eventBus', 'modeling'];
 
   constructor(
     eventBus: EventBus,
     private readonly modeling: Modeling,
-    moddle: Moddle,
   ) {
     super(eventBus);
-    // the kit gives the id of a process free when its pool goes, and forgets this when that comes back
-    this.reverted('shape.delete', ({ context: { shape } }: Event<{ shape: Element }>) => {
-      const { processRef } = shape.businessObject;
-      if (processRef) moddle.ids.claim(processRef.id, processRef);
-    });
     this.postExecuted('shape.create', ({ context: { shape } }: Event<{ shape: Element }>) => {
       const { name, processRef } = shape.businessObject;
       if (processRef) this.update(shape, { isExecutable: true, name: processRef.name || name });
