@@ -104,13 +104,15 @@ test('what other programs leave out, misplace or cover is seen', async () => {
   for (const id of ['Start', 'End']) expect(find(`${id}_label`)).toMatchObject({ y: 236 });
 });
 
-test('what goes on into the area of another pool is seen there', async () => {
-  const { adapter } = await openDiagram(`${root}
+test('what goes on into the area of another pool is seen there, also after that has moved', async () => {
+  const { adapter, move } = await openDiagram(`${root}
     <collaboration id="All"><participant id="Shop" processRef="Sell"/><participant id="Bank" processRef="Pay"/></collaboration>
     <process id="Sell"><task id="Pack"/><task id="Transfer"/></process><process id="Pay"/>
     ${plane('All', shape('Shop', 0, 0, 400, 200), shape('Pack', 100, 60), shape('Transfer', 100, 300), shape('Bank', 0, 240, 400, 200))}
     </definitions>`);
   await expect.poll(() => findSeen(adapter, 'Transfer')).toBe('Transfer');
+  move('Bank');
+  expect(findSeen(adapter, 'Transfer')).toBe('Transfer');
 });
 
 /** What lies on top in the middle of the element. */

@@ -25,6 +25,9 @@ export class DiagramOrder extends BpmnOrderingProvider {
     super(eventBus, canvas);
     const { getOrdering } = this;
     this.getOrdering = (element: OrderedElement, newParent: OrderedElement) => {
+      // a pool that moves stays below what a file has drawn on it out of another one
+      const poolIndex = is(element as never, 'bpmn:Participant') ? newParent.children.indexOf(element as never) : -1;
+      if (poolIndex >= 0) return { parent: newParent, index: poolIndex };
       const parent = findContainer(element, newParent);
       if (!parent && is(element as never, 'bpmn:SequenceFlow')) return { parent: canvas.findRoot(newParent as never), index: -1 };
       return (parent && findOrdering(element, parent)) ?? getOrdering(element, newParent);
