@@ -19,7 +19,7 @@ test.each(['std.solution.newFile', 'std.solution.addDirectory'])(
   async (command) => {
     const { getPaths, halvek } = await openSolution({ '/docs/a.md': '', '/docs/orders/b.md': '' });
     await halvek.files.deleteFilesAndDirectories(['file:///docs/orders']);
-    await expect(halvek.commands.executeCommand(command)).rejects.toThrow('"/docs/orders": it was renamed or removed');
+    await expect(halvek.commands.executeCommand(command)).rejects.toThrow('"orders" was renamed or removed');
     expect(getPaths()).toEqual(['/docs/a.md']);
   },
 );

@@ -12,7 +12,8 @@ export const getOutermost = (uris: string[]): string[] =>
 /** Another program may have taken the place away since it was shown. */
 export async function assertExists({ files }: Halvek, uri: string): Promise<void> {
   const path = files.getLocalFilenameForUri(uri);
-  if (!(await files.doesFileOrDirectoryExist(path))) throw new Error(`Nothing can be put into "${path}": it was renamed or removed.`);
+  if (await files.doesFileOrDirectoryExist(path)) return;
+  throw new Error(`"${files.getLocalBasename(uri)}" was renamed or removed: nothing can be put there.\n${path}`);
 }
 
 /**
