@@ -10,7 +10,7 @@ import { JsonFileStorage } from './app-state/JsonFileStorage';
 import { PimselManager } from './assistant/PimselManager';
 import { CredentialCipher } from './credentials/CredentialCipher';
 import { loadKey } from './credentials/loadKey';
-import { appKey, appProtocol } from './getNames';
+import { appKey, appProtocol, isTestMode } from './getNames';
 import { log } from './log';
 import { OwnFiles } from './OwnFiles';
 import { offerServices } from './offerServices';
@@ -93,9 +93,14 @@ export class Application {
     this.save();
   }
 
+  async closeFocusedWindow(): Promise<void> {
+    const { manager } = this;
+    if (manager.getWindows().length > 1 || (await this.mayEndDownloads())) await manager.closeWindow(manager.getFocusedWindow());
+  }
+
   /** Each window may refuse, and then all go on. So they do when the last preparation fails. */
   async quit(prepare = async () => true): Promise<void> {
-    if (!(await this.manager.gracefulShutdown()) || !(await prepare())) return;
+    if (!(await this.mayEndDownloads()) || !(await this.manager.gracefulShutdown()) || !(await prepare())) return;
     await this.manager.tellClosedByUser();
     await this.end();
   }
@@ -127,10 +132,16 @@ export class Application {
     this.quitRequestedAt = null;
   }
 
+  /** They end with the last window. When the user closes that by its frame, the browser asks the same before anybody hears of it. */
+  private async mayEndDownloads(): Promise<boolean> {
+    const paths = [...this.shell.downloads.values()];
+    return paths.length === 0 || isTestMode || this.shell.windows[0]!.dialogs.endDownloads(paths);
+  }
+
   /** The new version goes on where this one ends. */
   private async quitAndInstall(install: () => Promise<boolean>): Promise<void> {
     if (!(await this.storeWindows())) return this.quit(install);
-    if (await install()) await this.end();
+    if ((await this.mayEndDownloads()) && (await install())) await this.end();
     this.shell.isEnding = false;
   }
 

@@ -47,7 +47,7 @@ function createHostWindows(application: Application, window: HalvekWindow): Host
     maximizeFocusedWindow: () => manager.getFocusedWindow().maximize(),
     minimizeFocusedWindow: () => manager.getFocusedWindow().minimize(),
     focusWindow: (id) => manager.focusWindow(id),
-    closeFocusedWindow: () => void manager.closeWindow(manager.getFocusedWindow()),
+    closeFocusedWindow: () => void application.closeFocusedWindow(),
     hideWindow: (id = '') => (manager.windowLookup.has(id) ? manager.windowLookup.getWindowById(id) : manager.getFocusedWindow()).hide(),
     getWindows: () => manager.getWindows(),
     setSolutionUri: (uri) => manager.setSolutionUri(window, uri),

@@ -33,6 +33,17 @@ export function answerHost(halvek: Halvek): { getWindows(): WindowInfo[] } {
 
   host.offer('dialogs', {
     saveFile: async (options) => (await dialog.showSaveFile(options)) ?? null,
+    async endDownloads(paths) {
+      const { response } = await dialog.open({
+        type: 'message-box',
+        content: ['These files are not complete. Do you want to end their download?', ...paths].map((text) => ({ type: 'text', text })),
+        actions: [
+          { response: 'end', label: 'End download', dangerous: true },
+          { response: 'continue', label: 'Keep downloading', cancel: true, default: true },
+        ],
+      });
+      return response === 'end';
+    },
   } satisfies Dialogs);
 
   const hostWindows = host.tell<HostWindows>('windows');

@@ -31,6 +31,22 @@ test('a file whose folder is gone by the time it is complete can go elsewhere', 
     .toBe('the first part, the last');
 });
 
+test('who quits during a download is asked, and can stay', async () => {
+  const { driver, exit, home, response, waitFor } = await startDownload();
+  await driver.press('Enter');
+  await waitFor(`!document.querySelector('[role=dialog]')`);
+  for (const command of ['close', 'quit']) {
+    await driver.run(`halvek.commands.executeCommand('std.window.${command}')`);
+    await waitFor(`document.querySelector('[role=dialog]')?.textContent.includes('${home}/parts.zip')`);
+    await driver.press('Enter');
+    await waitFor(`!document.querySelector('[role=dialog]')`);
+  }
+  response.end();
+  await expect.poll(() => existsSync(join(home, 'parts.zip'))).toBe(true);
+  await driver.run(`halvek.commands.executeCommand('std.window.quit')`);
+  expect(await exit).toEqual([0, null]);
+});
+
 /** Starts to load a file, which is complete when the response ends, and waits for the question. */
 async function startDownload(): Promise<RunningApp & { response: ServerResponse }> {
   const responses: ServerResponse[] = [];
