@@ -1,3 +1,4 @@
+import type { Parent } from 'bpmn-js/lib/model/Types';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -77,6 +78,14 @@ test('edits outlast a command that fails', async () => {
   move('Task_1');
   await save();
   expect(readFile()).toContain('<dc:Bounds x="210" y="80"');
+});
+
+test('nothing stays of an element that could not be created', async () => {
+  const { adapter } = await openDiagram(newDiagramXml);
+  const elements = adapter.getElementRegistry().getAll();
+  const canvas = adapter.getCanvas().getRootElement() as Parent; // only a pool can hold a task there
+  expect(() => adapter.getModeling().createShape({ type: 'bpmn:Task' }, { x: 0, y: 0 }, canvas)).toThrow();
+  expect(adapter.getElementRegistry().getAll()).toEqual(elements);
 });
 
 test('lanes list what stands in them also after a command that failed', async () => {

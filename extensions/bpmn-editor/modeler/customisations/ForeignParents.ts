@@ -47,6 +47,11 @@ export class ForeignParents extends BpmnUpdater {
     if (source && target) super.updateDiConnection(connection, source, target);
   }
 
+  /** When an element could not be created, it is taken back before it had a place. */
+  override updateDiParent(drawing: ModdleElement, plane: ModdleElement | null): void {
+    if (drawing.$parent || plane) super.updateDiParent(drawing, plane!);
+  }
+
   override updateSemanticParent(element: ModdleElement, newParent: ModdleElement | null, visualParent?: ModdleElement): void {
     const { home, drawnIn } = this.places.get(element) ?? {};
     // the kit deletes a data object with each of its references
