@@ -1,5 +1,5 @@
 import type BpmnReplace from 'bpmn-js/lib/features/replace/BpmnReplace';
-import type { Connection, Shape } from 'bpmn-js/lib/model/Types';
+import type { Connection, ModdleElement, Parent, Shape } from 'bpmn-js/lib/model/Types';
 import type CopyPaste from 'diagram-js/lib/features/copy-paste/CopyPaste';
 import type { Point } from 'diagram-js/lib/util/Types';
 import { expect, test } from 'vitest';
@@ -133,6 +133,42 @@ test('no other element gets the id of what was cut and pasted, also when both st
   for (const step of ['undo', 'undo', 'redo', 'redo'] as const) model[step]();
   expect(find('Task_2')).toBeDefined();
   expect(model.elements.isIdTaken('Task_2')).toBe(true);
+});
+
+test.each([
+  ['a diagram without a pool', buildDiagram(), ['', 'Pack', 'Send']],
+  ['one that has a pool', newDiagramXml, ['Start']],
+])('a pool is pasted into %s as it was copied, and a task from outside it with a pool of its own', async (_where, xml, drawn) => {
+  const slots = new Map<string, string>();
+  const source = await openDiagram(newDiagramXml, slots);
+  const modeling = source.adapter.getModeling();
+  const canvas = source.adapter.getCanvas().getRootElement() as Parent;
+  const bank = modeling.createShape({ type: 'bpmn:Participant' }, { x: 300, y: 700 }, canvas) as Shape;
+  modeling.updateProperties(bank, { name: 'Bank' });
+  const check = modeling.createShape({ type: 'bpmn:Task' }, { x: 300, y: 700 }, bank);
+  modeling.updateProperties(check, { name: 'Check' });
+  source.adapter.selectElements(['Participant_1', check.id]);
+  source.halvek.commands.executeCommand('bpmn.editor.copySelectedElements');
+  source.close();
+
+  const { adapter, halvek, model } = await openDiagram(xml, slots);
+  const readPools = () => {
+    const pools = adapter.getElementRegistry().filter(({ type }) => type === 'bpmn:Participant') as Shape[];
+    return pools.map(({ businessObject }) =>
+      (businessObject.processRef.flowElements as ModdleElement[]).flatMap(({ $type, name = '' }) =>
+        $type === 'bpmn:SequenceFlow' ? [] : name,
+      ),
+    );
+  };
+  const [pools, container] = [readPools(), adapter.getCanvas().getContainer()];
+  adapter.getCanvas().viewbox({ x: 0, y: 2000, ...adapter.getCanvas().getSize() });
+  halvek.commands.executeCommand('bpmn.editor.pasteElements');
+  await userEvent.hover(container, { position: { x: 300, y: 300 } });
+  await userEvent.click(container, { position: { x: 310, y: 310 } });
+  expect(readPools().sort()).toEqual([drawn, ['Check'], ['Start']].sort());
+  model.undo();
+  expect(readPools()).toEqual(pools);
+  expect(model.canUndo()).toBe(false);
 });
 
 test('a name that was moved stays there when its element becomes another one, also in the file', async () => {

@@ -15,6 +15,7 @@ import { ClickAfterDrag } from './customisations/ClickAfterDrag';
 import { CompleteCopies } from './customisations/CompleteCopies';
 import { CompleteTypeChange } from './customisations/CompleteTypeChange';
 import { ConnectTool } from './customisations/ConnectTool';
+import { CopiedPools } from './customisations/CopiedPools';
 import { CustomContextPadProvider } from './customisations/contextPad';
 import { DiagramModeling } from './customisations/DiagramModeling';
 import { DiagramOrder } from './customisations/DiagramOrder';
@@ -49,6 +50,7 @@ const editorModule = {
     'customContextPadProvider',
     'exporter',
     'completeCopies',
+    'copiedPools',
     'completeTypeChange',
     'poolProcess',
     'notesWithPools',
@@ -66,6 +68,7 @@ const editorModule = {
   customContextPadProvider: ['type', CustomContextPadProvider],
   exporter: ['type', Exporter],
   completeCopies: ['type', CompleteCopies],
+  copiedPools: ['type', CopiedPools],
   completeTypeChange: ['type', CompleteTypeChange],
   poolProcess: ['type', PoolProcess],
   notesWithPools: ['type', NotesWithPools],
