@@ -171,6 +171,17 @@ test.each([
   expect(model.canUndo()).toBe(false);
 });
 
+test('elements keep their default flows when one is led away from its own to the other, and this is taken back', async () => {
+  const { adapter, find, model } = await openDiagram(buildDiagram());
+  const [modeling, first, second] = [adapter.getModeling(), find('Task_1'), find('Task_2')];
+  const flows = [modeling.connect(first, second), modeling.connect(second, first)];
+  for (const [index, task] of [first, second].entries()) modeling.updateProperties(task, { default: flows[index] });
+  modeling.reconnectStart(flows[0]!, second, { x: 400, y: 160 });
+  expect(first.businessObject.default).toBeUndefined();
+  for (const step of ['undo', 'redo', 'undo'] as const) model[step]();
+  expect([first, second].map(({ businessObject }) => businessObject.default)).toEqual(flows.map(({ businessObject }) => businessObject));
+});
+
 test('a name that was moved stays there when its element becomes another one, also in the file', async () => {
   const { adapter, find, model } = await openDiagram(buildDiagram().replace('"Start_1"', '"Start_1" name="Go"'));
   adapter.getModeling().moveShape((find('Start_1') as Shape).label as Shape, { x: 40, y: 70 });

@@ -21,7 +21,7 @@ import { DiagramModeling } from './customisations/DiagramModeling';
 import { DiagramOrder } from './customisations/DiagramOrder';
 import { DrawingOrder } from './customisations/DrawingOrder';
 import { EntryButtons } from './customisations/EntryButtons';
-import { ExactLabelUndo } from './customisations/ExactLabelUndo';
+import { ExactUndo } from './customisations/ExactUndo';
 import { Exporter } from './customisations/Exporter';
 import { ForeignBounds } from './customisations/ForeignBounds';
 import { ForeignCalls } from './customisations/ForeignCalls';
@@ -54,7 +54,7 @@ const editorModule = {
     'completeTypeChange',
     'poolProcess',
     'notesWithPools',
-    'exactLabelUndo',
+    'exactUndo',
     'foreignBounds',
     'foreignCalls',
     'foreignFlows',
@@ -72,7 +72,7 @@ const editorModule = {
   completeTypeChange: ['type', CompleteTypeChange],
   poolProcess: ['type', PoolProcess],
   notesWithPools: ['type', NotesWithPools],
-  exactLabelUndo: ['type', ExactLabelUndo],
+  exactUndo: ['type', ExactUndo],
   entryButtons: ['type', EntryButtons],
   clickAfterDrag: ['type', ClickAfterDrag],
   connectTool: ['type', ConnectTool],

@@ -3,15 +3,22 @@ import type { Element, ModdleElement, Shape } from 'bpmn-js/lib/model/Types';
 import CommandInterceptor from 'diagram-js/lib/command/CommandInterceptor';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 
+const beforeTheKit = 2000;
+
 interface Event {
   context: { element: Element; hadNoName?: boolean };
+}
+
+interface ReconnectEvent {
+  context: { oldSource?: Element; oldDefault?: ModdleElement };
 }
 
 interface LabelEvent {
   context: { shape: Element; previousPlace?: ModdleElement };
 }
 
-export class ExactLabelUndo extends CommandInterceptor {
+/** What the kit leaves changed when a step is taken back. */
+export class ExactUndo extends CommandInterceptor {
   static override readonly $inject = ['eventBus', 'modeling'];
 
   constructor(eventBus: EventBus, modeling: Modeling) {
@@ -28,6 +35,11 @@ export class ExactLabelUndo extends CommandInterceptor {
       context.previousPlace = context.shape.di.get('label');
     });
     this.reverted('label.create', ({ context: { shape, previousPlace } }: LabelEvent) => shape.di.set('label', previousPlace));
+    // the kit gives the default flow back to the element where it began, and takes that of the other one
+    this.reverted('connection.reconnect', beforeTheKit, ({ context }: ReconnectEvent) => {
+      if (context.oldDefault) context.oldSource!.businessObject.default = context.oldDefault;
+      context.oldDefault = undefined;
+    });
     // the kit puts the label of a changed element into its place without a command: it is neither drawn there nor written, nor redone
     this.postExecuted('shape.replace', ({ context: { newShape } }: { context: { newShape: Shape } }) => {
       const label = newShape.label as Shape | undefined;
