@@ -6,7 +6,7 @@ import { is } from 'bpmn-js/lib/util/ModelUtil';
 import CommandInterceptor from 'diagram-js/lib/command/CommandInterceptor';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 import type { Rect } from 'diagram-js/lib/util/Types';
-import { getBpmnRootElement } from '../../shared/elements/businessObjects';
+import { findReferences, getBpmnRootElement } from '../../shared/elements/businessObjects';
 
 interface NewData extends Partial<Rect> {
   businessObject: ModdleElement;
@@ -79,22 +79,4 @@ export class CompleteTypeChange extends CommandInterceptor {
       context.newRootElement ??= planes.get(context.shape);
     });
   }
-}
-
-type Reference = [owner: ModdleElement, name: string];
-
-/** In plain loops: a large diagram has 100,000 places to look at. */
-function findReferences(owner: ModdleElement, target: ModdleElement, found: Reference[] = []): Reference[] {
-  const properties = owner.$descriptor.propertiesByName; // an element of an unknown extension has none
-  for (const name of properties ? Object.getOwnPropertyNames(owner) : []) {
-    const value: unknown = owner[name];
-    if (!properties[name] || typeof value !== 'object') continue;
-    const values = Array.isArray(value) ? value : [value];
-    if (properties[name].isReference) {
-      if (values.includes(target)) found.push([owner, name]);
-    } else {
-      for (const child of values) if (child?.$descriptor) findReferences(child, target, found);
-    }
-  }
-  return found;
 }

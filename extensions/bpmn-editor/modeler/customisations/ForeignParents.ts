@@ -5,7 +5,7 @@ import { is, isAny } from 'bpmn-js/lib/util/ModelUtil';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 import type CroppingConnectionDocking from 'diagram-js/lib/layout/CroppingConnectionDocking';
 import { remove } from 'diagram-js/lib/util/Collections';
-import { getBpmnRootElement, isReferredTo } from '../../shared/elements/businessObjects';
+import { findReferences, getBpmnRootElement } from '../../shared/elements/businessObjects';
 
 /** Where the data of a process stand: in a list, and in sets that refer to them. */
 const processData = {
@@ -55,7 +55,7 @@ export class ForeignParents extends BpmnUpdater {
   override updateSemanticParent(element: ModdleElement, newParent: ModdleElement | null, visualParent?: ModdleElement): void {
     const { home, drawnIn } = this.places.get(element) ?? {};
     // the kit deletes a data object with each of its references
-    if (!home && !newParent && is(element, 'bpmn:DataObject') && isReferredTo(element, getBpmnRootElement(element))) return;
+    if (!home && !newParent && is(element, 'bpmn:DataObject') && findReferences(getBpmnRootElement(element), element).length > 0) return;
     if (home && element.$type in processData) {
       moveProcessData(element, home, newParent !== null);
     } else if (home && newParent && newParent === drawnIn) {

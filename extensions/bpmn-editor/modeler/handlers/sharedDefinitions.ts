@@ -1,7 +1,7 @@
 import type { Element } from 'bpmn-js/lib/model/Types';
 import { type BpmnCommandDescriptor, BpmnCommandFactory } from '../../shared/commands/BpmnCommandFactory';
 import { generateShortId } from '../../shared/commands/generateShortId';
-import { getBpmnRootElement, getEventDefinition, isReferredTo } from '../../shared/elements/businessObjects';
+import { findReferences, getBpmnRootElement, getEventDefinition } from '../../shared/elements/businessObjects';
 import type { Tools } from './createCompositeHandler';
 
 const { addElementsTolist, removeElementsFromList, updateBusinessObject } = BpmnCommandFactory;
@@ -23,7 +23,7 @@ export function planSharedDefinition(
   if (definition && Object.entries(attributes).every(([name, value]) => definition.get(name) === value)) return [];
 
   const definitions = getBpmnRootElement(element.businessObject);
-  if (definition && !isReferredTo(definition, definitions, owner)) {
+  if (definition && findReferences(definitions, definition).every(([user]) => user === owner)) {
     const isCleared = kind === 'Escalation' && Object.values(attributes).every((value) => !value);
     return isCleared
       ? [

@@ -7,13 +7,22 @@ export function getBpmnRootElement(businessObject: ModdleElement): ModdleElement
   return root;
 }
 
-/** Whether anything within the root refers to it, be it drawn or not. The owner does not count. */
-export function isReferredTo(target: ModdleElement, root: ModdleElement, owner?: ModdleElement): boolean {
-  if (root === owner) return false;
-  const properties: { name: string; isReference?: boolean }[] = root.$descriptor.properties ?? []; // what is unknown here has none
-  return properties.some(({ name, isReference }) =>
-    [root[name]].flat().some((value) => (isReference ? value === target : value?.$descriptor && isReferredTo(target, value, owner))),
-  );
+type Reference = [owner: ModdleElement, name: string];
+
+/** All within the owner that refers to the target, be it drawn or not. In plain loops: a large diagram has 100,000 places to look at. */
+export function findReferences(owner: ModdleElement, target: ModdleElement, found: Reference[] = []): Reference[] {
+  const properties = owner.$descriptor.propertiesByName; // an element of an unknown extension has none
+  for (const name of properties ? Object.getOwnPropertyNames(owner) : []) {
+    const value: unknown = owner[name];
+    if (!properties[name] || typeof value !== 'object') continue;
+    const values = Array.isArray(value) ? value : [value];
+    if (properties[name].isReference) {
+      if (values.includes(target)) found.push([owner, name]);
+    } else {
+      for (const child of values) if (child?.$descriptor) findReferences(child, target, found);
+    }
+  }
+  return found;
 }
 
 export const getEventDefinition = (businessObject: ModdleElement, type: string): ModdleElement | undefined =>
