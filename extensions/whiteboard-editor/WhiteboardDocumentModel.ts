@@ -5,6 +5,9 @@ import type { FileHandlingService } from '../../workbench/files/FileHandlingServ
 
 /** The text of a whiteboard file. The workbench writes it. */
 export class WhiteboardDocumentModel extends LastingViewModel {
+  /** A text on the board is open. */
+  private isWriting = false;
+
   static create(
     uri: string,
     unsavedText: string | null,
@@ -12,6 +15,16 @@ export class WhiteboardDocumentModel extends LastingViewModel {
     files: FileHandlingService,
   ): Promise<WhiteboardDocumentModel> {
     return new WhiteboardDocumentModel(uri, files).open(unsavedText, metadata);
+  }
+
+  setWriting(isWriting: boolean): void {
+    const hasEnded = this.isWriting && !isWriting;
+    this.isWriting = isWriting;
+    if (hasEnded) void this.followFile();
+  }
+
+  protected override isTyping(): boolean {
+    return this.isWriting;
   }
 
   /** Fails for a file that holds something else. */

@@ -32,7 +32,8 @@ export function openScene({ commands }: Halvek, model: WhiteboardDocumentModel, 
         api = connected;
       },
       /** Comes with every movement too. */
-      onChange() {
+      onChange(_elements, { editingTextElement }) {
+        model.setWriting(editingTextElement !== null);
         if (opened !== null) return write();
         opened = writeScene(api, {}); // the component completes what it opens: that is no change
         latest = opened;

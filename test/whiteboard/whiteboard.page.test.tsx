@@ -92,6 +92,20 @@ test('a text is saved while it is written, and goes on', async () => {
   await expect.poll(readShapes).toEqual(['ellipse', 'Order']);
 });
 
+test('another program that writes the file ends no text on the board, and is followed afterwards', async () => {
+  const { show, files } = await open('');
+  const editorDocument = await show('a');
+  await draw('t', 300);
+  await userEvent.keyboard('Or');
+  await pressCtrl('s');
+  files.write('/w/a.excalidraw', writeBoard('diamond'));
+  await expect.poll(() => editorDocument.metadata.fileChangedFromOutside).toBe(true);
+  await userEvent.keyboard('der');
+  await expect.poll(() => editorDocument.data.current).toContain('Order');
+  await userEvent.keyboard('{Backspace}{Backspace}{Backspace}{Escape}');
+  await expect.poll(() => editorDocument.data.current).toContain('diamond');
+});
+
 test('what is copied on a board can be pasted into another one, wherever the pointer is', async () => {
   const { show } = await open(writeBoard('ellipse'));
   await show('a');
