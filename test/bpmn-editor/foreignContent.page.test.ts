@@ -365,7 +365,8 @@ test('a data object stays until its last reference is deleted, and comes back wi
 
 test('a copy takes everything along into another window', async () => {
   const slots = new Map<string, string>();
-  const foreign = '<acme:plan days="3"/><camunda:field name="subject"/>'; // the second prefix means something else here
+  // one without a prefix, and one whose prefix means something else here
+  const foreign = '<acme:plan days="3"><Grid xmlns="" size="5"/></acme:plan><camunda:field name="subject"/>';
   const source = await openDiagram(
     buildDiagram({
       root: `${acme} xmlns:camunda="http://activiti.org/bpmn"`,
@@ -385,7 +386,7 @@ test('a copy takes everything along into another window', async () => {
   await userEvent.click(canvas, { position: { x: 310, y: 310 } });
   await target.save();
   expect(target.readFile()).toMatch(
-    /<task id="\w+" name="Pack" acme:cost="12">\s*<extensionElements>\s*<acme:plan days="3" \/>\s*<(\w+):field (xmlns:\1="http:..activiti.org.bpmn" )?name="subject"/,
+    /<task id="\w+" name="Pack" acme:cost="12">\s*<extensionElements>\s*<acme:plan days="3">\s*<Grid xmlns="" size="5" \/>\s*<\/acme:plan>\s*<(\w+):field (xmlns:\1="http:..activiti.org.bpmn" )?name="subject"/,
   );
   expect(target.readFile()).toContain('="http://activiti.org/bpmn"');
 });

@@ -7,7 +7,7 @@ export function writeClipboardText(tree: unknown, definitions: ModdleElement): s
     const { isGeneric, ns } = value.$descriptor;
     if (!isGeneric) return { ...value, $attrs: value.$attrs };
     // the kit gives a foreign prefix that is one of its own another name, and notes its address at the root alone
-    return { ...value, $uri: ns.uri ?? definitions.$attrs[`xmlns:${ns.prefix}`] };
+    return { ...value, $uri: ns.uri ?? definitions.$attrs[`xmlns:${ns.prefix}`] ?? '' }; // one without a prefix has none
   });
 }
 
@@ -15,7 +15,8 @@ export function readClipboardText(moddle: Moddle, text: string): unknown {
   return JSON.parse(text, (_key, value) => {
     if (typeof value?.$type !== 'string') return value;
     const { $type, $attrs, $uri, ...properties } = value;
-    if ($uri) return moddle.createAny($type, $uri, properties);
+    if (properties.xmlns === '') properties.xmlns = Object(''); // the writer declares a namespace only if it counts as true
+    if ($uri !== undefined) return moddle.createAny($type, $uri, properties);
     const element = moddle.create($type, properties);
     Object.assign(element.$attrs, $attrs);
     return element;
