@@ -288,6 +288,13 @@ test('a file keeps its line ends and its byte-order mark', async () => {
   expect(readFile()).toBe(before);
 });
 
+test('a text with other line ends than its file changes no other line', async () => {
+  const { move, save, readFile } = await openDiagram(buildDiagram({ taskContent: '<documentation>one\r\ntwo</documentation>' }));
+  move('Task_1');
+  await save();
+  expect(readFile().match(/\r/g)).toHaveLength(1);
+});
+
 test('a file in another encoding keeps its letters, also when it is saved after everything was undone', async () => {
   const xml = buildDiagram().replace('UTF-8', 'ISO-8859-1').replace('Pack', 'Prüfen');
   const { find, model, move, save, readFile } = await openDiagram(Uint8Array.from(xml, (letter) => letter.charCodeAt(0)));

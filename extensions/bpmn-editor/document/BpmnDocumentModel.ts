@@ -222,10 +222,10 @@ export class BpmnDocumentModel extends TextFileModel {
     else this.updateMetadata({}); // the panes show the edit at once
   }
 
-  /** The kit ends lines in its own way, and writes no byte-order mark. */
+  /** The kit ends lines in its own way, and writes no byte-order mark. Scripts may have other line ends than the first line of their file. */
   private withFormOfFile(xml: string): string {
     const form = this.currentData ?? '';
-    const text = form.includes('\r\n') ? xml.replace(/\r?\n/g, '\r\n') : xml;
+    const text = /^.*\r\n/.test(form) ? xml.replace(/\r?\n/g, '\r\n') : xml;
     return form.startsWith('\uFEFF') ? text.replace(/^\uFEFF?/, '\uFEFF') : text;
   }
 
