@@ -1,9 +1,9 @@
 import { assertNotNull } from '../../base/assertNotNull';
 import type { EditorDocument } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
-import { loadXml } from '../bpmn-editor/shared/loadXml';
 import { writeExport } from '../std/shared/lastExports';
 import { parseBpmnDiffUri } from './comparisonUri';
+import { readComparedText } from './document/readComparedTexts';
 
 /** Asks where the copy of the earlier version goes. */
 export async function showExportDialog(halvek: Halvek, comparison: EditorDocument): Promise<void> {
@@ -19,9 +19,9 @@ export async function showExportDialog(halvek: Halvek, comparison: EditorDocumen
 export async function exportBefore(halvek: Halvek, { uri }: EditorDocument, _format: string, path: string): Promise<void> {
   const { commands, files } = halvek;
   const { beforeUri, beforeData } = parseBpmnDiffUri(uri);
-  if (beforeData !== 'original') throw new Error('Unsupported value: `beforeData` has to be one of the following: "original"');
   assertNotNull(beforeUri, 'beforeUri');
-  const xml = await commands.executeCommand<Promise<string>>('bpmn.diagram.resetRelevantIds', [await loadXml(files, beforeUri)]);
+  const before = await readComparedText(halvek, beforeUri, beforeData); // alone: the other file may be gone
+  const xml = await commands.executeCommand<Promise<string>>('bpmn.diagram.resetRelevantIds', [before]);
   await writeExport(halvek, files.getUriForFilename(path), xml);
 }
 

@@ -82,6 +82,17 @@ test('the comparison of the working copy follows the document beside it', async 
   await expect.element(page.getByText('Change - / 0')).toBeVisible();
 });
 
+test('what was not saved can be exported from its comparison with a file that has changed, or is gone', async () => {
+  const { halvek, files, toUri } = await openFiles({ 'a.bpmn': old });
+  const editorDocument = halvek.editors.focusOrOpenEditorDocument(toUri('a.bpmn'));
+  await halvek.editors.getEditorDocumentModel(editorDocument);
+  halvek.commands.executeCommand('bpmnDiff.openDiffCurrentDataVsOriginalData', [editorDocument]);
+  const comparison = halvek.editors.getFocusedEditorDocument();
+  await files.deleteFilesAndDirectories([toUri('a.bpmn')]);
+  await halvek.commands.executeCommand('bpmnDiff.editor.exportDocumentAs', [comparison, 'bpmn', '/w/copy.bpmn']);
+  expect(files.texts.get('/w/copy.bpmn')).toContain('name="Pay"');
+});
+
 test('a change in another diagram of the file is counted and shown', async () => {
   const called = (name: string) =>
     old.replace(

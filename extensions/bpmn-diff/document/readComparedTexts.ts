@@ -28,11 +28,11 @@ export async function readComparedTexts(halvek: Halvek, uri: string): Promise<[b
       editors.hasDocumentTypeDefinitionForUri(sideUri) && editors.getDocumentTypeDefinitionByUri(sideUri).documentType === 'bpmn';
     if (!isDiagram) throw new Error(`The ${side} file "${files.getLocalBasename(sideUri)}" is not a BPMN file`);
   }
-  return [await readText(halvek, beforeUri, beforeData), await readText(halvek, afterUri, afterData)];
+  return [await readComparedText(halvek, beforeUri, beforeData), await readComparedText(halvek, afterUri, afterData)];
 }
 
 /** An edit whose XML is still being written shows as a line end, which is no change. */
-async function readText(halvek: Halvek, uri: string, data?: string): Promise<string> {
+export async function readComparedText(halvek: Halvek, uri: string, data?: string): Promise<string> {
   const xml = data === 'current' ? await getCurrentXml(halvek.editors, uri) : await loadXml(halvek.files, uri);
   return xml.trimEnd();
 }
