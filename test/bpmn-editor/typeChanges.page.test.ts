@@ -1,6 +1,7 @@
 import type BpmnReplace from 'bpmn-js/lib/features/replace/BpmnReplace';
 import type { Connection, Shape } from 'bpmn-js/lib/model/Types';
 import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import { buildDiagram } from './diagrams';
 import { openDiagram } from './openDiagram';
 
@@ -120,6 +121,24 @@ test.each<[id: string, type: object, size: number[]]>([
   const { adapter, find } = await openDiagram(diagram);
   const { width, height } = adapter.getModelerComponentByName<BpmnReplace>('bpmnReplace').replaceElement(find(id), type as never) as Shape;
   expect([width, height]).toEqual(size);
+});
+
+test('the start event of an event sub-process stays one', async () => {
+  const subProcess =
+    '<subProcess id="Task_2" triggeredByEvent="true"><startEvent id="Asked"><messageEventDefinition/></startEvent></subProcess>';
+  const { adapter } = await openDiagram(
+    buildDiagram()
+      .replace(/<task id="Task_2".*/, subProcess)
+      .replace('bpmnElement="Task_2"', '$& isExpanded="true"')
+      .replace(
+        '<bpmndi:BPMNEdge',
+        '<bpmndi:BPMNShape bpmnElement="Asked"><dc:Bounds x="380" y="100" width="36" height="36"/></bpmndi:BPMNShape>$&',
+      ),
+  );
+  await userEvent.click(adapter.getElementRegistry().getGraphics('Asked'));
+  await userEvent.click(page.getByRole('button', { name: 'Change element' }));
+  await expect.element(page.getByText('Timer start event', { exact: true })).toBeVisible();
+  expect(page.getByText(/(catch|throw|end) event/).elements()).toEqual([]);
 });
 
 test('a task can be moved after an event was put on its edge and taken back', async () => {

@@ -6,9 +6,10 @@ import type { PopupMenuEntries, PopupMenuEntry, PopupMenuHeaderEntry } from 'dia
 type Target = Element | Element[];
 type Toggles = Record<string, PopupMenuHeaderEntry>;
 
+const startEvents = /^((message|timer|signal|error) )?start event( \(non-interrupting\))?$/;
 /** The kit's labels, in lower case, of what the engine runs. */
 const supportedEntries = [
-  /^((message|timer|signal|error) )?start event( \(non-interrupting\))?$/,
+  startEvents,
   /^((message|signal|error|terminate|escalation) )?end event$/,
   /^((message|timer|signal|error|conditional|escalation) )?boundary event( \(non-interrupting\))?$/,
   /^((message|link|signal|escalation) )?intermediate throw event$/,
@@ -42,11 +43,10 @@ export class CustomPopupProvider implements PopupMenuProvider {
     if (this.popupMenu.isOpen()) this.popupMenu.refresh();
   }
 
-  getPopupMenuEntries() {
+  getPopupMenuEntries(target: Target) {
+    const patterns = startsEventSubprocess(target) ? [startEvents] : supportedEntries;
     return (entries: PopupMenuEntries): PopupMenuEntries =>
-      withSearch(
-        this.filter(entries, ({ label }: PopupMenuEntry) => supportedEntries.some((pattern) => pattern.test(label?.toLowerCase() ?? ''))),
-      );
+      withSearch(this.filter(entries, ({ label }: PopupMenuEntry) => patterns.some((pattern) => pattern.test(label?.toLowerCase() ?? ''))));
   }
 
   getPopupMenuHeaderEntries(target: Target) {
@@ -72,6 +72,12 @@ function withSearch(entries: PopupMenuEntries): PopupMenuEntries {
   if (count < 2) return entries;
   const hidden: PopupMenuEntry = { rank: -1, searchable: false, action() {} };
   return { ...entries, ...Object.fromEntries(Array.from({ length: Math.max(6 - count, 0) }, (_, index) => [`hidden-${index}`, hidden])) };
+}
+
+/** As another event it would leave a sub-process that nothing can start. */
+function startsEventSubprocess(target: Target): boolean {
+  const { type, businessObject } = target as Element;
+  return type === 'bpmn:StartEvent' && Boolean(businessObject.$parent?.triggeredByEvent);
 }
 
 /** What follows an event-based gateway happens once: the engine does not repeat it. */
