@@ -33,7 +33,7 @@ test('a marker stays with its element through edits, undo and a changed file, an
   }
 });
 
-test('an event with a marker is still pressed in its middle', async () => {
+test('an event with a marker is still pressed in its middle, and its tools leave the marker free', async () => {
   const { adapter } = await openDiagram(documented.replace('id="Start_1">', '$&<documentation>By post</documentation>'));
   await expect.poll(() => page.getByTitle('View Element Documentation').elements().length).toBe(2);
   const drawing = adapter.getElementRegistry().getGraphics('Start_1');
@@ -42,6 +42,10 @@ test('an event with a marker is still pressed in its middle', async () => {
     return drawing.contains(document.elementFromPoint(x + width / 2, y + height / 2));
   };
   await expect.poll(isPressed).toBe(true); // a busy computer lays the page out later
+  adapter.selectElements(['Start_1']);
+  const getBounds = (selector: string) => document.querySelector(selector)!.getBoundingClientRect();
+  const { right } = getBounds('[data-container-id="Start_1"] [title="View Element Documentation"]');
+  await expect.poll(() => getBounds('.djs-context-pad').left).toBeGreaterThanOrEqual(right);
 });
 
 test('what is dragged onto a marker reaches the element below', async () => {

@@ -70,7 +70,7 @@ export class SteadyContextPad extends ContextPad {
     const { offsetWidth, offsetHeight } = (this as unknown as Internals)._current!.html;
     const container = this.canvas.getContainer();
     const canvas = container.getBoundingClientRect();
-    const element = kit._getTargetBounds.call(this, target);
+    const element = this._getTargetBounds(target);
     const isSeen = element.left < canvas.right && element.right > canvas.left && element.top < canvas.bottom && element.bottom > canvas.top;
     if (!isSeen) return { left, top };
     const tools = container.querySelector<HTMLElement>('.djs-palette')!;
@@ -82,6 +82,15 @@ export class SteadyContextPad extends ContextPad {
     if (otherSide >= nearest) return { left: otherSide, top: beside };
     const below = element.bottom - canvas.top + gap;
     return { left: farthest, top: below <= lowest ? below : beside };
+  }
+
+  /** With the signs beside an event: a second click on one must not find the pad there. */
+  _getTargetBounds(target: ContextPadTarget): DOMRect {
+    const bounds = kit._getTargetBounds.call(this, target);
+    if (Array.isArray(target)) return bounds;
+    const overlays = `[data-container-id="${CSS.escape(target.id)}"]`;
+    const signs = [...this.canvas.getContainer().querySelectorAll(`${overlays} .bpmn-element-overlay__right > *`)];
+    return Object.assign(bounds, { right: Math.max(bounds.right, ...signs.map((sign) => sign.getBoundingClientRect().right)) });
   }
 
   private followPicture(): void {
