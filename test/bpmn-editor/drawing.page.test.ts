@@ -269,6 +269,21 @@ test('a note that sticks out of its pool moves with it, and both keep their size
   }
 });
 
+test('with all of a pool selected, the arrow keys move each thing once', async () => {
+  const { adapter, find, halvek } = await openDiagram(newDiagramXml);
+  const modeling = adapter.getModeling();
+  const [pool, start] = [find('Participant_1') as Shape, find('StartEvent_1') as Shape];
+  const task = modeling.appendShape(start, { type: 'bpmn:Task' } as never, { x: start.x + 150, y: start.y }, pool) as Shape;
+  modeling.createShape({ type: 'bpmn:BoundaryEvent' }, { x: task.x + 50, y: task.y + 80 }, task, { attach: true });
+  modeling.updateProperties(start, { name: 'Go' });
+  halvek.commands.executeCommand('bpmn.editor.selectAllElements');
+  const elements = adapter.getSelection().get() as (Shape & Partial<Connection>)[];
+  const readPlaces = () => elements.flatMap(({ x, waypoints }) => waypoints?.map((point) => point.x) ?? x);
+  const places = readPlaces();
+  adapter.moveSelectedElements('right', true);
+  expect(readPlaces()).toEqual(places.map((x) => x + 10));
+});
+
 test('a connection that hangs on the pointer goes with the element where it begins', async () => {
   const { adapter, find } = await openDiagram(buildDiagram());
   const click = (id: string) => userEvent.click(adapter.getElementRegistry().getGraphics(id));

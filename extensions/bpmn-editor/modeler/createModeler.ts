@@ -29,6 +29,7 @@ import { ForeignDrawings } from './customisations/ForeignDrawings';
 import { ForeignFlows } from './customisations/ForeignFlows';
 import { ForeignParents } from './customisations/ForeignParents';
 import { ForeignTargets } from './customisations/ForeignTargets';
+import { MoveByKey } from './customisations/MoveByKey';
 import { NameEditing } from './customisations/NameEditing';
 import { NotesWithPools } from './customisations/NotesWithPools';
 import { OpenName } from './customisations/OpenName';
@@ -79,6 +80,7 @@ const editorModule = {
   commandStack: ['type', SafeCommandStack],
   contextPad: ['type', SteadyContextPad],
   mouse: ['type', RestingPointer],
+  keyboardMoveSelection: ['type', MoveByKey],
   spaceTool: ['type', SpaceWithFlows],
   directEditing: ['type', OpenName],
   labelEditingProvider: ['type', NameEditing],
