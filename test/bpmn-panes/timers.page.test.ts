@@ -29,13 +29,14 @@ test('an interval is built from fields and days, and choosing the same type agai
   await chooseType('Cycle');
   await expect.poll(readTimer).toEqual({ timerType: 'timeCycle', timerDefinition: '', enabled: false });
   await click('Mehr Optionen');
+  await type('Sekunde', '{Control>}a{/Control}*/20');
   await type('Minute', '*/5');
   await type('Stunde', '9{Backspace}8');
   await click('Fr');
   await click('Mo');
   await userEvent.click(page.getByLabelText('Enabled'));
   await chooseType('Cycle');
-  const cycle = { timerType: 'timeCycle', timerDefinition: '0 */5 8 * * 1,5', enabled: true };
+  const cycle = { timerType: 'timeCycle', timerDefinition: '*/20 */5 8 * * 1,5', enabled: true };
   expect(readTimer()).toEqual(cycle);
   await click('Cron-Ausdruck');
   await type('Cron-Ausdruck', '{Control>}a{/Control}0 0 12 * * *{Enter}');

@@ -82,6 +82,8 @@ export function CronPicker({ value, onChange }: Props) {
 function Assistant({ fields, onChange }: { fields: CronFields; onChange(expression: string): void }) {
   const id = useId();
   const [showsMore, setShowsMore] = useState(false);
+  // an empty field means the same as a star, which would vanish under the hands of somebody who types "*/5"
+  const [typedStar, setTypedStar] = useState<keyof CronFields | null>(null);
   // a blank would part the expression, and an empty field would be missing in it
   const setField = (name: keyof CronFields, text: string) =>
     onChange(formatCronFields({ ...fields, [name]: text.replace(/\s/g, '') || '*' }));
@@ -114,8 +116,11 @@ function Assistant({ fields, onChange }: { fields: CronFields; onChange(expressi
                     htmlId={id + name}
                     className="form-control"
                     placeholder="*"
-                    value={fields[name] === '*' ? '' : fields[name]}
-                    onChange={(text) => setField(name, text)}
+                    value={fields[name] === '*' && typedStar !== name ? '' : fields[name]}
+                    onChange={(text) => {
+                      setTypedStar(text === '*' ? name : null);
+                      setField(name, text);
+                    }}
                     htmlAttributes={{ 'data-is-stored': true }} // at every key
                   />
                   <div className="text-input__hint">{hint}</div>
