@@ -98,6 +98,7 @@ test('a form is built from nothing, and a copied field comes back behind the oth
   await expect.element(getField('ID')).toHaveValue(readFields()[0]!.id);
   await chooseInMenu('Paste');
   await expect.poll(() => readFields()[1]).toMatchObject({ id: 'note', type: 'enum', values: [{ key: '1', value: 'One' }] });
+  await expect.element(getField('ID').last()).toBeInViewport();
   while (model.canUndo()) model.undo();
   expect(readFields().map(({ id }) => id)).toEqual(['note']);
 });

@@ -13,7 +13,7 @@ function FormFields(props: PaneFormProps) {
   const { quarrow, model, element } = props;
   assertElementKind(element, BpmnElementKind.UserTask);
   const { formFields = [] } = element;
-  const { openIds, firstIds, toggle } = useFieldStates(formFields.map(({ id }) => id));
+  const { openIds, newId, firstIds, toggle } = useFieldStates(formFields.map(({ id }) => id));
   if (formFields.length > 0)
     return formFields.map((field, index) => (
       <FormFieldEditor
@@ -22,6 +22,7 @@ function FormFields(props: PaneFormProps) {
         field={field}
         index={index}
         isOpen={openIds.includes(field.id)}
+        isNew={field.id === newId}
         onToggle={() => toggle(field.id)}
       />
     ));
@@ -40,7 +41,7 @@ function FormFields(props: PaneFormProps) {
 
 /** At first the last field is open, later also the one that was just added. A renamed one keeps its first id as key, and with it the focus. */
 function useFieldStates(ids: string[]) {
-  const [state, setState] = useState({ ids, openIds: ids.slice(-1), firstIds: {} as Record<string, string> });
+  const [state, setState] = useState({ ids, openIds: ids.slice(-1), newId: '', firstIds: {} as Record<string, string> });
   if (!isEqual(ids, state.ids)) {
     const added = ids.filter((id) => !state.ids.includes(id)).slice(0, 1);
     const openIds = [...state.openIds.filter((id) => ids.includes(id)), ...added];
@@ -51,7 +52,8 @@ function useFieldStates(ids: string[]) {
         firstIds[id] = firstIds[oldId] ?? oldId;
       }
     }
-    setState({ ids, openIds, firstIds });
+    const [newId = ''] = ids.length > state.ids.length ? added : [];
+    setState({ ids, openIds, newId, firstIds });
   }
   const toggle = (id: string) => setState((current) => ({ ...current, openIds: xor(current.openIds, [id]) }));
   return { ...state, toggle };

@@ -17,14 +17,17 @@ interface Props extends FieldProps {
 }
 
 /** A field in the list; open, it shows all that can be set. */
-export function FormFieldEditor({ isOpen, index, onToggle, ...props }: Props) {
+export function FormFieldEditor({ isNew, isOpen, index, onToggle, ...props }: Props & { isNew: boolean }) {
   return (
-    <div className={isOpen ? 'form-field form-field--open' : 'form-field'}>
+    <div ref={isNew ? showElement : undefined} className={isOpen ? 'form-field form-field--open' : 'form-field'}>
       <FieldHeader {...props} isOpen={isOpen} index={index} onToggle={onToggle} />
       {isOpen && <FieldBody {...props} />}
     </div>
   );
 }
+
+/** The fields above may be open and long. */
+const showElement = (element: Element | null) => element?.scrollIntoView({ block: 'nearest' });
 
 function FieldHeader({ model, element, field, index, isOpen, onToggle }: Props) {
   const openMenu = (event: MouseEvent) => openContextMenu(event, 'bpmn/userTask/formField', [model, element.id, field.id, index]);
