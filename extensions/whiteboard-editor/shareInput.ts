@@ -10,7 +10,7 @@ export function shareInput(board: HTMLElement): void {
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key === 'Escape') closeHelp();
     if (!event.ctrlKey && !event.metaKey) return;
-    if (event.target instanceof HTMLTextAreaElement) keepWriting(event.target);
+    if (event.target instanceof HTMLTextAreaElement) keepWriting(event.target, board);
     const key = `${event.shiftKey ? 'shift+' : ''}${event.key.toLowerCase()}`;
     if (workbenchKeys.includes(key)) passOn(event, new KeyboardEvent(event.type, event));
   };
@@ -42,12 +42,18 @@ function closeHelp(): void {
 }
 
 /** The workbench takes the focus for a moment to have all that was typed. A text would end with that, and the next letters choose tools. */
-function keepWriting(text: HTMLTextAreaElement): void {
+function keepWriting(text: HTMLTextAreaElement, board: HTMLElement): void {
   const { onblur } = text;
   if (!onblur) return; // Ctrl itself was a key too
   text.onblur = null;
   setTimeout(() => {
     text.onblur = onblur;
-    if (document.activeElement !== text) onblur.call(text, new FocusEvent('blur'));
+    const isGone = !board.contains(text); // with the document, which the key has closed
+    if (!isGone && document.activeElement === text) return;
+    try {
+      onblur.call(text, new FocusEvent('blur'));
+    } catch (error) {
+      if (!isGone) throw error; // else it has ended what it listens to, and fails for want of the board
+    }
   });
 }

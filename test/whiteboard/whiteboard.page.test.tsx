@@ -78,7 +78,7 @@ test('looking changes nothing, strokes are saved at once, and can be taken back 
   await expect.poll(() => editorDocument.data.current).toBe(writeBoard('ellipse'));
 });
 
-test('a text is saved while it is written, and goes on', async () => {
+test('a text is saved while it is written, goes on, and may be open when its tab is closed', async () => {
   const { show, readShapes } = await open(writeBoard('ellipse'));
   await show('a');
   await draw('t', 300);
@@ -90,6 +90,14 @@ test('a text is saved while it is written, and goes on', async () => {
   await show('a');
   await pressCtrl('s');
   await expect.poll(readShapes).toEqual(['ellipse', 'Order']);
+  await draw('t', 450);
+  await userEvent.keyboard('now');
+  await pressCtrl('s');
+  await expect.poll(readShapes).toEqual(['ellipse', 'Order', 'now']);
+  await pressCtrl('w'); // an error would come a moment later, or with the next click on a board, and end the tests
+  await expect.element(page.getByRole('tab', { name: 'a.excalidraw' })).not.toBeInTheDocument();
+  await show('b');
+  await draw('r', 300);
 });
 
 test('another program that writes the file ends no text on the board, and is followed afterwards', async () => {
