@@ -25,6 +25,9 @@ export class DiagramImporter extends BpmnImporter {
   /** What is drawn on the plane that is read now, by process. */
   private drawings = new Map<ModdleElement | undefined, ModdleElement[]>();
 
+  /** Of processes that are drawn within others: what draws the rest of them. */
+  private unfinished: (() => void)[] = [];
+
   /** Drawings whose labels share their place, which then is none. */
   private misplaced = new Set<ModdleElement>();
 
@@ -52,22 +55,25 @@ export class DiagramImporter extends BpmnImporter {
       elementRegistry,
       textRenderer,
     );
+    eventBus.on('import.render.start', () => {
+      this.unfinished = []; // a file that could not be read leaves some
+    });
     eventBus.on('import.render.complete', beforeTheKit, () => this.addOtherDiagrams(canvas));
   }
 
   override add(semantic: ModdleElement, di: ModdleElement, parent: Shape): Shape | Root | Connection {
+    if (!is(di, 'bpmndi:BPMNShape')) this.completeProcesses();
     if (is(di, 'bpmndi:BPMNPlane')) return this.addPlane(semantic, di, parent);
     const drawn = this.elementRegistry.get(semantic.id) as Shape | undefined;
     if (drawn && drawn.businessObject === semantic) return drawn; // with the call of its process
     if (is(semantic, 'bpmn:ExclusiveGateway') && di.isMarkerVisible === undefined)
       return this.addWith('isMarkerVisible', false, semantic, di, parent);
     if (this.misplaced.delete(di)) return this.addWith('label', undefined, semantic, di, parent);
-    // as the kit has it while they are moved
-    const isInnerFlow = is(di, 'bpmndi:BPMNEdge') && is(parent, 'bpmn:CallActivity');
-    const element = this.draw(semantic, di, isInnerFlow ? (parent.parent as Shape) : parent);
+    const element = this.draw(semantic, di, parent);
     const process = this.findCalledProcess(di);
     if (process) {
       (element as Shape).collapsed = false;
+      countAsContainer(semantic);
       this.addProcess(process, element as Shape);
     }
     return element;
@@ -114,6 +120,7 @@ export class DiagramImporter extends BpmnImporter {
       if (isDrawn || ids.length === 0 || ids.some((id) => this.elementRegistry.get(id))) continue;
       new BpmnTreeWalker({ element, root: element as never, error() {} }).handleDefinitions(definitions, diagram);
     }
+    this.completeProcesses();
     canvas.setRootElement(shown);
   }
 
@@ -143,7 +150,12 @@ export class DiagramImporter extends BpmnImporter {
     const walker = new BpmnTreeWalker({ element, root() {}, error() {} });
     this.drawings.get(process)!.forEach(walker.registerDi);
     walker.handleSubProcess(process, parent);
-    walker.handleDeferred();
+    this.unfinished.push(walker.handleDeferred);
+  }
+
+  /** Their lines may lead to what comes later in the file. */
+  private completeProcesses(): void {
+    while (this.unfinished.length > 0) this.unfinished.shift()!();
   }
 }
 
@@ -172,6 +184,12 @@ function findCovered(shape: Rect, parent: Drawn): number | undefined {
 function countAsReference(dataObject: ModdleElement): void {
   const reference = dataObject.$model.create('bpmn:DataObjectReference');
   Object.defineProperty(dataObject, '$instanceOf', { value: (type: string) => reference.$instanceOf(type), configurable: true });
+}
+
+/** The kit would let flows cross its edge, and write those within it into the process around it. */
+function countAsContainer(call: ModdleElement): void {
+  const value = (type: string) => type === 'bpmn:FlowElementsContainer' || Object.getPrototypeOf(call).$instanceOf.call(call, type);
+  Object.defineProperty(call, '$instanceOf', { value, configurable: true });
 }
 
 function getProcess(element: ModdleElement | undefined): ModdleElement | undefined {

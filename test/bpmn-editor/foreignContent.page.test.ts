@@ -1,5 +1,6 @@
 import type BpmnReplace from 'bpmn-js/lib/features/replace/BpmnReplace';
-import type { Element, Shape } from 'bpmn-js/lib/model/Types';
+import type { Connection, Element, Parent, Shape } from 'bpmn-js/lib/model/Types';
+import type Rules from 'diagram-js/lib/features/rules/Rules';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { compareXml } from '../../extensions/bpmn-editor/document/compareXml';
@@ -113,6 +114,41 @@ test('what goes on into the area of another pool is seen there, also after that 
   await expect.poll(() => findSeen(adapter, 'Transfer')).toBe('Transfer');
   move('Bank');
   expect(findSeen(adapter, 'Transfer')).toBe('Transfer');
+});
+
+test('what is drawn in a call with its contents belongs to the called process, and leaves no line behind when the call goes', async () => {
+  const { adapter, find, model, save, readFile } = await openDiagram(
+    `${root}
+    <process id="Main"><callActivity id="Call" calledElement="Called"/><dataObjectReference id="Bill" dataObjectRef="Object"/><dataObject id="Object"/></process>
+    <process id="Called"><task id="Ask"/></process>
+    ${plane('Main', shape('Call', 0, 0, 400, 200), shape('Ask', 40, 60), shape('Bill', 500, 60, 36, 50))}</definitions>`.replace(
+      'bpmnElement="Call"',
+      'bpmnElement="Call" isExpanded="true"',
+    ),
+  );
+  const [modeling, call, ask, bill] = [adapter.getModeling(), find('Call') as Shape, find('Ask') as Shape, find('Bill') as Shape];
+  const canvas = call.parent as Parent;
+  const next = modeling.appendShape(ask, { type: 'bpmn:Task' } as never, { x: 300, y: 100 }, call) as Shape;
+  const note = modeling.appendShape(ask, { type: 'bpmn:TextAnnotation' } as never, { x: 200, y: -50 }, canvas) as Shape;
+  modeling.connect(ask, bill);
+  expect(adapter.getModelerComponentByName<Rules>('rules').allowed('connection.create', { source: call, target: next })).toBe(false);
+  expect((next.incoming[0] as Connection).businessObject.$parent.id).toBe('Called');
+  await save();
+  const readIds = (diagram = adapter) =>
+    diagram
+      .getElementRegistry()
+      .getAll()
+      .map(({ id }) => id)
+      .sort();
+  const ids = readIds();
+  expect(readIds((await openDiagram(readFile())).adapter)).toEqual(ids);
+
+  modeling.removeShape(call);
+  expect(readIds()).toEqual(['Main', 'Bill', note.id].sort());
+  expect([...bill.incoming, ...note.incoming]).toEqual([]);
+  expect(await adapter.getXml()).toContain('<task id="Ask"');
+  model.undo();
+  expect(readIds()).toEqual(ids);
 });
 
 /** What lies on top in the middle of the element. */
