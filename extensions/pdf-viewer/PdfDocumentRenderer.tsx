@@ -9,7 +9,7 @@ export function PdfDocumentRenderer({ quarrow, editorDocument: { uri, label } }:
     <EditorFrame>
       <EditorContent>
         <div className="pdf-viewer-container">
-          <embed className="pdf-embed" type="application/pdf" title={label} src={`${address}#navpanes=0`} />
+          <embed className="pdf-embed" type="application/pdf" aria-label={label} src={`${address}#navpanes=0`} />
         </div>
       </EditorContent>
     </EditorFrame>
