@@ -1,4 +1,5 @@
 import { Mark } from '../../components/Mark';
+import type { EditorDocument } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
 import { PimselRenderer } from './PimselRenderer';
 
@@ -14,8 +15,11 @@ export function onLoad({ commands, editors, icons, panes, settings }: Halvek): v
     rendererConstructor: PimselRenderer,
     icon: 'pimsel/editor',
   });
+  /** The document that the panes at the right belong to: who asks the assistant about a diagram beside it goes on with its properties. */
+  let subject: EditorDocument | null = null;
   editors.on('EVENT_EDITOR_AREA_FOCUS_UPDATED', (focused) => {
-    if (focused?.uri === uri) panes.hidePaneArea('right');
+    if (focused?.uri !== uri) subject = focused;
+    else if (!subject || !editors.getActiveEditorDocuments().includes(subject)) panes.hidePaneArea('right');
   });
   commands.registerInCommandSearch('pimsel.openEditor', ['View: Start page', 'Welcome', 'Home', 'Pimsel'], () => {
     editors.focusOrOpenEditorDocument(uri, 'Pimsel');

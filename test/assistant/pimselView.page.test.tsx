@@ -82,3 +82,13 @@ test('the assistant is set up when it does not answer: once for each tab, and ag
   await expect.poll(() => setups).toHaveLength(2);
   expect(setups[1]).toEqual({ url: 'https://downloads.example/pimsel/install', sha256: '' });
 });
+
+test('who asks the assistant about the document beside it keeps its panes', async () => {
+  const { halvek, open } = await openPimsel();
+  halvek.editors.focusOrOpenEditorDocument('file:///a.txt');
+  halvek.editors.splitEditorDocumentToTheRight(halvek.editors.getFocusedEditorDocument()!);
+  halvek.panes.showPaneArea('right');
+  open();
+  expect(halvek.editors.getFocusedEditorDocument()?.uri).toBe('pimsel://editor');
+  expect(halvek.panes.getPaneAreaVisibility('right')).toBe(true);
+});
