@@ -99,6 +99,9 @@ test('a web page reaches beyond its tab upon a click, and not before', async () 
     }</script>`,
     '/file': '<iframe src="/embedded"></iframe><a href="/report">Report</a>',
     '/tab': '<a href="/invoice" target="_blank">Invoice</a>',
+    '/made': `<a download="made 1.pdf" target="_blank">Save</a>
+      <script>document.querySelector('a').href = URL.createObjectURL(new Blob(['a file']))</script>`,
+    '/action': `<a href="javascript:void 0" target="_blank" onclick="document.title = 'done'">Expand</a>`,
   };
   const site = await startSite(({ url = '' }, response) => {
     if (url in pages)
@@ -112,7 +115,7 @@ test('a web page reaches beyond its tab upon a click, and not before', async () 
     await openPage(app, site + path);
     await driver.click('.editor web-view');
   };
-  for (const path of ['/copy', '/print']) {
+  for (const path of ['/copy', '/print', '/action']) {
     await click(path);
     await waitFor(`document.querySelector('.editor web-view').run('document.title === "done"')`);
   }
@@ -122,6 +125,7 @@ test('a web page reaches beyond its tab upon a click, and not before', async () 
   for (const [path, name] of [
     ['/file', 'report 1.pdf'],
     ['/tab', 'invoice 1.pdf'],
+    ['/made', 'made 1.pdf'],
   ]) {
     await click(path!);
     await waitFor(`document.querySelector('[role=dialog] input')?.value.endsWith('${name}')`);

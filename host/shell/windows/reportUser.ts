@@ -13,7 +13,11 @@ export const reportUser = `{
     if (!event.isTrusted || event.button === 2) return;
     report('clicked');
     const link = event.composedPath().find((element) => element instanceof HTMLAnchorElement);
-    if (!link?.href || !(link.relList.contains('noopener') || link.protocol === 'mailto:' || (${opensWindow})(event, link))) return;
+    if (!/^(https?|mailto):/.test(link?.href)) return; // a script, or a file that the page has made
+    if (link.protocol !== 'mailto:') {
+      if (link.hasAttribute('download') && link.origin === origin) return; // the browser saves it
+      if (!link.relList.contains('noopener') && !(${opensWindow})(event, link)) return;
+    }
     event.preventDefault();
     event.stopImmediatePropagation();
     report('linkOpened', link.href);
