@@ -13,6 +13,7 @@ import { openLink } from './openLink';
 import { Pictures } from './Pictures';
 import { patientExportPlugin } from './patientExportPlugin';
 import { visitorsPlugin } from './visitorsPlugin';
+import { writeBehindPicture, writeBesideBlock } from './writeBesideBlock';
 
 publishSharedInstance('markdownEditor', mdx);
 
@@ -47,11 +48,13 @@ export function MarkdownKit(props: Props) {
         // after a field that had a cursor of its own, the browser puts this one to the start; the kit knows better, but scrolls there
         kit.current?.focus(() => scroller.scrollTo({ top: scrollTop }), { defaultSelection: 'rootStart' });
       }}
+      onMouseDown={readonly ? undefined : writeBesideBlock}
       onClick={followLink}
       onAuxClick={followLink}
       onKeyDownCapture={(event) => {
         touch();
         releaseKey(event.nativeEvent);
+        writeBehindPicture(event);
         if (event.key === 'Tab' && !event.ctrlKey && !isIndenting()) event.stopPropagation(); // the kit would indent the paragraph
       }}
       onPointerDownCapture={touch}

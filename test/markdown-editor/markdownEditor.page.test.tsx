@@ -134,6 +134,40 @@ test('what is typed over a whole text has its line ends', async () => {
   expect(await save()).toBe('3\r\n\r\n4\r\n');
 });
 
+test('the text takes clicks beside its lines and between them, also far below', async () => {
+  const { content } = await open({ '/w/a.md': 'line\n\n'.repeat(60) });
+  await page.viewport(1600, 700);
+  const last = content.lastElementChild!;
+  last.scrollIntoView();
+  const { left, top } = last.getBoundingClientRect();
+  const { right } = content.closest('.mdxeditor')!.getBoundingClientRect();
+  for (const [x, y] of [
+    [left, top - 5],
+    [right - 30, top + 5],
+  ] as const)
+    expect(document.elementFromPoint(x, y)).toBe(content);
+});
+
+test('a click beside two tables writes between them, and one on a picture behind it', async () => {
+  const table = '| a |\n| - |\n| b |\n';
+  const picture = `![x](data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="99" height="99"/>')})`;
+  const { content, save } = await open({ '/w/a.md': `One\n\n${table}\n${table}\n${picture}\n` });
+  await expect.poll(() => content.querySelectorAll('table').length).toBe(2);
+  const [box, first] = [content, content.children[1]!].map((element) => element.getBoundingClientRect()) as [DOMRect, DOMRect];
+  await userEvent.click(content, { position: { x: box.width - 5, y: first.bottom - box.top - 5 } });
+  await userEvent.keyboard('two');
+  await userEvent.click(page.getByRole('img', { name: 'x' }), { position: { x: 5, y: 90 } });
+  await userEvent.keyboard('three');
+  expect(await save()).toBe(`One\n\n${table}\ntwo\n\n${table}\n${picture}three\n`);
+});
+
+test('what is typed while a line across the page is selected goes behind it', async () => {
+  const { content, save } = await open({ '/w/a.md': 'One\n\n---\n\ntwo\n' });
+  await userEvent.click(content.querySelector('hr')!);
+  await userEvent.keyboard('and ');
+  expect(await save()).toBe('One\n\n---\n\nand two\n');
+});
+
 test('a link stays one when its words get brackets', async () => {
   const { save } = await open({ '/w/a.md': '[one](https://x.example/) two' });
   await userEvent.click(page.getByText('one'));
