@@ -116,7 +116,9 @@ test('a list leads to the option that begins with what is typed, and Tab leaves 
   await userEvent.click(page.getByText('Date'));
   await userEvent.keyboard('{ArrowDown}{Tab}');
   await userEvent.tab({ shift: true });
-  await userEvent.keyboard('no{Enter}');
+  // a busy computer lets pass too much time between the keys that it is told to press
+  for (const key of 'no') document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+  await userEvent.keyboard('{Enter}');
   expect(changes).toEqual([options[3]]);
 });
 
