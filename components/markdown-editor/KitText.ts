@@ -8,6 +8,8 @@ export class KitText {
   /** For the kit. */
   readonly markdown: string;
   readonly bullet: '-' | '*' | '+';
+  /** By the user. The kit tells what it makes of a text by itself never, once or twice. */
+  isTouched = false;
   private readonly original: string;
   private readonly references: References;
   private opened: string;
@@ -25,13 +27,12 @@ export class KitText {
     this.bullet = (/^\s*([-*+]) /m.exec(this.original)?.[1] ?? '*') as '-' | '*' | '+';
   }
 
-  /** Takes what the kit makes of the text by itself when it opens it. It reports that never, once or twice. */
-  setOpened(markdown: string): void {
-    this.opened = markdown;
-  }
-
-  /** The text after an edit, in the form that it had. */
-  restore(markdown: string): string {
+  /** Takes what the kit has written, and answers it in the form of the text. Null: it is no edit, but what the kit makes of the text itself. */
+  read(markdown: string): string | null {
+    if (!this.isTouched) {
+      this.opened = markdown;
+      return null;
+    }
     this.format ??= keepFormatting(this.original, this.clean(this.opened));
     this.latest = keepFileForm(this.format(this.clean(markdown)), this.latest, this.data);
     return this.latest;

@@ -7,8 +7,10 @@ import { openLink } from './openLink';
 
 export interface MarkdownEditorProps {
   quarrow: Halvek;
-  /** Read once: who shows another text gives the editor another key. */
+  /** Read with each revision: what is in both texts stays, and with it the cursor. */
   data: string;
+  /** Counts the texts that did not come from this editor. */
+  revision?: number;
   onDataChanged?(markdown: string): void;
   readonly?: boolean;
   documentUri?: string;
@@ -29,20 +31,26 @@ const MarkdownKit = loadView(
 
 /** Some 50 lists in each other: the kit would read for seconds, and with more of them for minutes. */
 const deepList = /^[ \t]{100,}([-*+]|\d+[.)])\s/m;
+const findProblem = (data: string) => (deepList.test(data) ? 'its lists are nested too deeply.' : null);
 
 /** Edits markdown as rich text. The kit is loaded when the first editor is shown; until then the text can be read. */
 export function MarkdownEditor(props: MarkdownEditorProps) {
-  const { quarrow, data, readonly, onDataChanged, className = '', htmlAttributes } = props;
+  const { quarrow, data, revision, readonly, onDataChanged, className = '', htmlAttributes } = props;
   const theme = useEventValue(quarrow.settings, settingsEvents, () => quarrow.settings.get<string>('workbench.theme'));
   const themeClass = theme === 'dark' ? ' dark-editor dark-theme' : '';
-  const [problem, setProblem] = useState(() => (deepList.test(data) ? 'its lists are nested too deeply.' : null));
+  const [read, setRead] = useState(() => ({ revision, problem: findProblem(data) }));
+  if (read.revision !== revision) setRead({ revision, problem: findProblem(data) });
   return (
     <div className="markdown-editor" data-takes-text {...htmlAttributes}>
-      {problem === null ? (
-        <MarkdownKit {...props} className={`documentation-mdx-editor${themeClass} ${className}`} onProblem={setProblem} />
+      {read.problem === null ? (
+        <MarkdownKit
+          {...props}
+          className={`documentation-mdx-editor${themeClass} ${className}`}
+          onProblem={(problem) => setRead({ revision, problem })}
+        />
       ) : (
         <>
-          <div className="editor__hint">This text is shown as it stands in the file, since it could not be formatted: {problem}</div>
+          <div className="editor__hint">This text is shown as it stands in the file, since it could not be formatted: {read.problem}</div>
           <MultiLineCodeEditor quarrow={quarrow} language="markdown" initialValue={data} readOnly={readonly} onChange={onDataChanged} />
         </>
       )}

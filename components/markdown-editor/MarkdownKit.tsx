@@ -1,7 +1,7 @@
 import '@mdxeditor/editor/style.css';
 import './markdownEditor.css';
 import type { MDXEditorMethods } from '@mdxeditor/editor';
-import { type MouseEvent, use, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type MouseEvent, use, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { completeDelayedWrites } from '../../workbench/editors/commitFocusedInput';
 import { publishSharedInstance } from '../getSharedInstance';
 import { OverlayContainer } from '../lasting-view/OverlayContainer';
@@ -12,6 +12,7 @@ import * as mdx from './mdx';
 import { openLink } from './openLink';
 import { Pictures } from './Pictures';
 import { patientExportPlugin } from './patientExportPlugin';
+import { replaceText } from './replaceText';
 import { visitorsPlugin } from './visitorsPlugin';
 import { writeBehindPicture, writeBesideBlock } from './writeBesideBlock';
 
@@ -23,12 +24,30 @@ interface Props extends MarkdownEditorProps {
 }
 
 export function MarkdownKit(props: Props) {
-  const [{ text, touch, readChange, plugins, pictures }] = useState(() => createSession(props)); // the kit reads all of it once
-  const { quarrow, readonly, className, onDataChanged, onProblem, documentUri = '' } = props;
+  const [{ plugins, pictures }] = useState(() => createSession(props)); // the kit reads them once
+  const { quarrow, data, revision, readonly, className, onDataChanged, onProblem, documentUri = '' } = props;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what the user types comes back as data
+  const text = useMemo(() => new KitText(data), [revision]);
+  const shownText = useRef(text);
   const kit = useRef<MDXEditorMethods>(null);
+  const box = useRef<HTMLDivElement>(null);
   const overlays = use(OverlayContainer);
   useEffect(() => pictures.follow(documentUri), [pictures, documentUri]);
   useLayoutEffect(() => completeDelayedWrites, []); // what was typed last, before the kit goes
+  useLayoutEffect(() => {
+    if (shownText.current === text) return;
+    shownText.current = text;
+    completeDelayedWrites();
+    text.read(kit.current!.getMarkdown()); // it tells of changes only
+    const setText = () => kit.current!.setMarkdown(text.markdown);
+    const content = box.current!.querySelector('.documentation-mdx-editor__content');
+    if (content) replaceText(content, setText);
+    else setText(); // later, since the kit is still loading
+  }, [text]);
+  const touch = () => {
+    if (!shownText.current.isTouched) completeDelayedWrites(); // what the kit makes of the text by itself has to be known before the first edit
+    shownText.current.isTouched = true;
+  };
   const followLink = (event: MouseEvent) => {
     const link = (event.target as Element).closest('a');
     if (!link) return;
@@ -39,6 +58,7 @@ export function MarkdownKit(props: Props) {
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: Enter on a link is a click too
     <div
+      ref={box}
       className="markdown-editor__kit"
       onBlur={completeDelayedWrites}
       onFocus={({ target, currentTarget, relatedTarget }) => {
@@ -72,7 +92,7 @@ export function MarkdownKit(props: Props) {
         toMarkdownOptions={{ listItemIndent: 'one', bullet: text.bullet }}
         onError={({ error }) => onProblem(error)}
         onChange={(markdown) => {
-          const changed = readChange(markdown);
+          const changed = shownText.current.read(markdown);
           if (changed !== null) onDataChanged?.(changed);
         }}
       />
@@ -102,24 +122,11 @@ function isIndenting(): boolean {
   return (place instanceof Element ? place : place?.parentElement)?.closest('li, table, .cm-editor') != null;
 }
 
-function createSession({ quarrow, data, readonly, documentUri = '', enableImages }: MarkdownEditorProps) {
-  const text = new KitText(data);
+function createSession({ quarrow, readonly, documentUri = '', enableImages }: MarkdownEditorProps) {
   const hasPictures = enableImages === true && documentUri.startsWith('file://');
   const pictures = new Pictures(quarrow, documentUri);
-  let isTouched = false;
   return {
-    text,
     pictures,
-    touch() {
-      if (!isTouched) completeDelayedWrites(); // what the kit makes of the text by itself has to be known before the first edit
-      isTouched = true;
-    },
-    /** Null for what the kit rewrites by itself. */
-    readChange(markdown: string): string | null {
-      if (isTouched) return text.restore(markdown);
-      text.setOpened(markdown);
-      return null;
-    },
     plugins: [
       mdx.headingsPlugin(),
       mdx.listsPlugin(),

@@ -68,7 +68,7 @@ interface Edit {
 }
 
 /** Parts that occur once before and after stand for each other: what differs between them was edited. */
-function findEdits(before: string[], after: string[]): Edit[] {
+export function findEdits(before: string[], after: string[]): Edit[] {
   const edits: Edit[] = [];
   const placesAfter = findUnique(after);
   let [from, fromAfter] = [0, 0];

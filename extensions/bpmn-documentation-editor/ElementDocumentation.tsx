@@ -11,7 +11,7 @@ interface Props {
   element: BpmnElement;
 }
 
-/** Writes into the element with every change, and begins anew when something else has changed the text, such as an undo. */
+/** Writes into the element with every change, and follows what else changes the text, such as an undo. */
 export function ElementDocumentation({ quarrow, documentUri, model, element: { id } }: Props) {
   const read = () => model.elements.getById(id)?.documentation ?? ''; // the given element may be older than the last key
   const documentation = read();
@@ -20,9 +20,9 @@ export function ElementDocumentation({ quarrow, documentUri, model, element: { i
   return (
     <div className="documentation-pane__text">
       <MarkdownEditor
-        key={session.number}
         quarrow={quarrow}
         data={documentation}
+        revision={session.number}
         documentUri={`${documentUri}#${id}`} // each has a place of its own to which it was scrolled
         onDataChanged={(text) => {
           model.elements.setElementProperty(id, 'documentation', text);

@@ -33,14 +33,14 @@ const changes = ['EVENT_EDITOR_DOCUMENT_DATA_UPDATED', 'EVENT_EDITOR_DOCUMENT_UR
 
 function MarkdownText({ quarrow, model }: { quarrow: Halvek; model: EditorDocumentMarkdownEditorModel }) {
   const uri = useEventValue(quarrow.editors, changes, () => model.getUri());
-  // the text of another program takes the place of the shown one
   const revision = useEventValue(quarrow.editors, changes, () => model.revision);
   const [metadata, text] = splitMetadata(model.getValue());
   return (
     <MarkdownEditor
-      key={`${revision} ${quarrow.files.isFileProtocol(uri)}`} // a new document can hold pictures once it has a file
+      key={`${model.isReadOnly} ${quarrow.files.isFileProtocol(uri)}`} // a new document can hold pictures once it has a file
       quarrow={quarrow}
       data={text}
+      revision={revision}
       documentUri={uri}
       enableImages
       readonly={model.isReadOnly}

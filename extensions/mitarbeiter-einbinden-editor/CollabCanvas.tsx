@@ -74,20 +74,20 @@ function CheckItems({ data, edit }: { data: CollabData; edit: CanvasProps<Collab
 }
 
 function Notes({ quarrow, editorDocument, content: { notes }, edit }: CanvasProps<CollabData>) {
-  // the editor reads its text once: for one that it has not reported itself there is a new editor
-  const [known, setKnown] = useState({ notes, key: 0 });
-  if (notes !== known.notes) setKnown({ notes, key: known.key + 1 });
+  // counts the texts that the editor has not reported itself
+  const [known, setKnown] = useState({ notes, revision: 0 });
+  if (notes !== known.notes) setKnown({ notes, revision: known.revision + 1 });
   const updateNotes = (text: string) => {
-    setKnown(({ key }) => ({ notes: text, key }));
+    setKnown(({ revision }) => ({ notes: text, revision }));
     edit((current) => (current.notes === text ? current : { ...current, notes: text }));
   };
   return (
     <CanvasCard title="Meine Notizen & nächste Schritte" icon="far fa-pen">
       <div className="collab__notes">
         <MarkdownEditor
-          key={known.key}
           quarrow={quarrow}
           data={notes}
+          revision={known.revision}
           documentUri={editorDocument.uri}
           enableImages={false}
           onDataChanged={updateNotes}

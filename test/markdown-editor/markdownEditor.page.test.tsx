@@ -148,6 +148,35 @@ test('the text takes clicks beside its lines and between them, also far below', 
     expect(document.elementFromPoint(x, y)).toBe(content);
 });
 
+test.each(['two', 'cell', 'code'])('what is typed at "%s" goes on there after another program has changed the file', async (word) => {
+  const before = 'One\n\n* two\n* three\n\n| a |\n| - |\n| cell |\n\n```js\ncode\n```\n';
+  const after = `New\n\n${before.replaceAll('* ', '- ').replace('| - |', '| ---- |').replace('three', 'four')}\nfive\n`;
+  const { files, save } = await open({ '/w/a.md': before });
+  await userEvent.click(page.getByText(word, { exact: true }));
+  await userEvent.keyboard('{End}');
+  files.write('/w/a.md', after);
+  await expect.element(page.getByText('New')).toBeVisible();
+  await userEvent.keyboard('!');
+  expect(await save()).toBe(after.replace(word, `${word}!`));
+  await userEvent.keyboard('{Control>}zz{/Control}');
+  expect(await save()).toBe(after);
+});
+
+test.each([
+  ['a paragraph that has just begun', '{Enter}', 'One\n\n!'],
+  ['the blank behind a word', ' ', 'One !'],
+])('%s stays when another program changes the file', async (_what, key, expected) => {
+  const { files, save } = await open({ '/w/a.md': 'One\n\ntwo\n' });
+  await userEvent.click(page.getByText('One'));
+  await userEvent.keyboard('{End}');
+  await userEvent.keyboard(key);
+  await save();
+  files.write('/w/a.md', 'New\n\nOne\n\n2\n');
+  await expect.element(page.getByText('New')).toBeVisible();
+  await userEvent.keyboard('!');
+  expect(await save()).toBe(`New\n\n${expected}\n\n2\n`);
+});
+
 test('a click beside two tables writes between them, and one on a picture behind it', async () => {
   const table = '| a |\n| - |\n| b |\n';
   const picture = `![x](data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="99" height="99"/>')})`;
