@@ -13,8 +13,9 @@ export function writeBesideBlock(event: MouseEvent): void {
   if (!content || (target !== content && !target.matches(frame))) return;
   const blocks = [...content.querySelectorAll<HTMLElement>(':scope > :not([data-lexical-cursor])')];
   const block = blocks.find((element) => element.getBoundingClientRect().bottom > event.clientY);
-  if (block?.contentEditable !== 'false') return;
+  if (block?.contentEditable !== 'false' || event.shiftKey) return;
   event.preventDefault();
+  if (event.button === 2 && !getSelection()!.isCollapsed) return; // the menu is for what is selected
   content.focus({ preventScroll: true });
   const { top, height } = block.getBoundingClientRect();
   getNearestEditorFromDOMNode(content)!.update(() => {

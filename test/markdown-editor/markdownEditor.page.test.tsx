@@ -190,6 +190,19 @@ test('a click beside two tables writes between them, and one on a picture behind
   expect(await save()).toBe(`One\n\n${table}\ntwo\n\n${table}\n${picture}three\n`);
 });
 
+test('a selection stays when a click beside a table extends it or asks for its menu', async () => {
+  const { content } = await open({ '/w/a.md': 'One\n\n| a |\n| - |\n| b |\n\ntwo\n' });
+  await expect.poll(() => content.querySelectorAll('table').length).toBe(1);
+  const [box, table] = [content, content.children[1]!].map((element) => element.getBoundingClientRect()) as [DOMRect, DOMRect];
+  const position = { x: box.width - 5, y: table.bottom - box.top - 5 };
+  await userEvent.click(page.getByText('two'));
+  await userEvent.keyboard('{End}');
+  await userEvent.click(content, { position, modifiers: ['Shift'] });
+  expect(getSelection()!.toString()).toContain('two');
+  await userEvent.click(content, { position, button: 'right' });
+  expect(getSelection()!.toString()).toContain('two');
+});
+
 test('what is typed while a line across the page is selected goes behind it', async () => {
   const { content, save } = await open({ '/w/a.md': 'One\n\n---\n\ntwo\n' });
   await userEvent.click(content.querySelector('hr')!);
