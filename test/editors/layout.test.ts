@@ -95,9 +95,11 @@ test.each<[string, string, (tabs: Tabs) => unknown]>([
     },
   ],
   [
-    'the way back to a fragment brings its closed document, too',
-    '[b,c,a,↳ fragmentId=Task_1!]',
+    'the way back to a fragment brings its closed document, too, under its name',
+    '[b,c,A,↳ fragmentId=Task_1!]',
     async ({ editors, getDocument }) => {
+      editors.updateEditorDocumentLabel(getDocument('a'), 'A');
+      editors.focusOrOpenEditorDocument(uri('a'));
       for (const target of [buildFragmentUri('script', uri('a'), 'Task_1'), uri('b')]) editors.focusOrOpenEditorDocument(target);
       await editors.closeEditorDocument(getDocument('a'));
       await editors.navigateToPreviousEditorDocument();

@@ -25,7 +25,8 @@ export class EditorDocumentNavigator {
       if (check && !check.documentCanBeOpened) return this.refuse(check.error);
       const parentUri = type.isIndependent?.(uri) ? null : findParentUri(uri);
       if (parentUri && !this.area.getEditorDocumentByUri(parentUri)) {
-        const parent = this.show(parentUri, undefined, false);
+        const viewed = this.recentlyViewed.getRecentlyViewedEditorDocumentItems().findLast((item) => item.uri === parentUri);
+        const parent = this.show(parentUri, viewed?.label, false);
         if (parent.uri !== parentUri) return parent; // it was refused
       }
       editorDocument = this.area.openEditorDocumentByUri(uri, type, label);
