@@ -246,7 +246,7 @@ test('an escalation that is cleared stays for an event that no diagram draws', a
   const { model, save, readFile } = await openDiagram(diagram.replace('<bpmndi:', `<process id="Other">${event}</process>$&`));
   model.elements.setElementProperty('Escalation', 'escalation', { name: '', escalationCode: '' });
   await save();
-  expect(readFile()).toContain('<escalation id="Late" name="Late" escalationCode="2" />');
+  expect(readFile().match(/<escalation .*/g)).toEqual(['<escalation id="Late" name="Late" escalationCode="2" />']);
 });
 
 test('what is written again as it is leaves no step, and redo stays possible', async () => {

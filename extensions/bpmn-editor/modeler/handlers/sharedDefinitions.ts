@@ -20,18 +20,17 @@ export function planSharedDefinition(
   // send and receive tasks refer to their message themselves
   const owner = getEventDefinition(element.businessObject, `bpmn:${kind}EventDefinition`) ?? element.businessObject;
   const definition = owner.get(reference);
-  if (definition && Object.entries(attributes).every(([name, value]) => definition.get(name) === value)) return [];
+  const isCleared = kind === 'Escalation' && Object.values(attributes).every((value) => !value);
+  if (definition ? Object.entries(attributes).every(([name, value]) => definition.get(name) === value) : isCleared) return [];
 
   const definitions = getBpmnRootElement(element.businessObject);
-  if (definition && findReferences(definitions, definition).every(([user]) => user === owner)) {
-    const isCleared = kind === 'Escalation' && Object.values(attributes).every((value) => !value);
-    return isCleared
-      ? [
-          removeElementsFromList(element, definitions, 'rootElements', [definition]),
-          updateBusinessObject(element, owner, { [reference]: undefined }),
-        ]
-      : [updateBusinessObject(element, definition, attributes)];
-  }
+  const isShared = definition && findReferences(definitions, definition).some(([user]) => user !== owner);
+  if (isCleared)
+    return [
+      ...(isShared ? [] : [removeElementsFromList(element, definitions, 'rootElements', [definition])]),
+      updateBusinessObject(element, owner, { [reference]: undefined }),
+    ];
+  if (definition && !isShared) return [updateBusinessObject(element, definition, attributes)];
   const newDefinition = create(`bpmn:${kind}`, definitions, { id: `${kind}_${generateShortId()}`, ...attributes });
   return [
     addElementsTolist(element, definitions, 'rootElements', [newDefinition]),
