@@ -45,8 +45,13 @@ monaco.editor.addKeybindingRules([
     KeyMod.Shift | KeyCode.Enter,
     KeyMod.CtrlCmd | KeyCode.Enter,
     KeyMod.CtrlCmd | KeyMod.Shift | KeyCode.Enter,
+    // on Windows or Linux they copy the line
+    ...[KeyCode.UpArrow, KeyCode.DownArrow].flatMap((key) => [
+      KeyMod.Shift | KeyMod.Alt | key,
+      KeyMod.CtrlCmd | KeyMod.Shift | KeyMod.Alt | key,
+    ]),
   ].map((keybinding) => ({ keybinding, command: nothing, when: oneLineContext })),
-  { keybinding: KeyCode.Enter, command: leave, when: `${oneLineContext} && !suggestWidgetVisible` },
+  { keybinding: KeyCode.Enter, command: leave, when: `${oneLineContext} && (${plainContext} || !suggestWidgetHasFocusedSuggestion)` },
   { keybinding: KeyCode.Escape, command: freeTab, when: `${isIdle} && !editorTabMovesFocus` },
   { keybinding: KeyCode.Escape, command: `^${nothing}`, when: `${isIdle} && editorTabMovesFocus` }, // it is for the form around the field
   { keybinding: KeyMod.CtrlCmd | KeyCode.Space, command: nothing, when: plainContext },

@@ -137,6 +137,19 @@ test('completion offers what the focused editor declares, and in a text only ins
   expect(getSuggestions()).not.toContain('nationality');
 });
 
+test('an input field stays one line, also where Enter finds nothing to accept', async () => {
+  show(<Field label="Topic" language="plaintext" />);
+  await focus('Topic');
+  await userEvent.keyboard('1{Control>}{Shift>}{Alt>}{ArrowDown}{/Alt}{/Shift}{/Control}');
+  const ask = async () => {
+    await userEvent.keyboard('{Control>} {/Control}');
+    return document.querySelector('.suggest-widget.visible')?.textContent;
+  };
+  await expect.poll(ask, patient).toContain('No suggestions.');
+  await userEvent.keyboard('{Enter}');
+  expect([texts.Topic, document.activeElement]).toEqual(['1', document.body]);
+});
+
 test('in a form, Escape ends a list of suggestions first, and is then for the form, whatever is selected', async () => {
   const reached: string[] = [];
   show(
