@@ -137,7 +137,7 @@ test('a broken file says so and stays as it is; mended by another program, it is
   await expect.poll(readShapes).toEqual(['diamond', 'rectangle']);
 });
 
-test('a page that a board holds is not loaded, and stays in the file', async () => {
+test('a page that a board holds is not loaded and takes no keys, and stays in the file', async () => {
   const messages: string[] = [];
   const listen = ({ data }: MessageEvent) => void (typeof data === 'string' && messages.push(data));
   addEventListener('message', listen);
@@ -146,7 +146,7 @@ test('a page that a board holds is not loaded, and stays in the file', async () 
   const element = { id: 'a', type: 'iframe', x: 0, y: 0, width: 90, height: 90, customData: { generationData } };
   const { show, readFile } = await open(JSON.stringify({ type: 'excalidraw', elements: [element] }));
   await show('a');
-  await expect.poll(() => document.querySelector('.excalidraw iframe')).not.toBeNull();
+  await expect.poll(() => document.querySelector('.excalidraw iframe[inert]')).not.toBeNull();
   await draw('r', 300);
   await pressCtrl('s');
   await expect.poll(() => JSON.parse(readFile()).elements.length).toBe(2);
