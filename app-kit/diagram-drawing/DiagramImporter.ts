@@ -42,6 +42,9 @@ export class DiagramImporter extends BpmnImporter {
       elementFactory.createLabel({ ...label, ...fitLabel(textRenderer, label as Shape & { labelTarget: Shape }) });
     const addShape: Canvas['addShape'] = (shape, parent, index) =>
       canvas.addShape(shape, parent, index ?? findCovered(shape, parent as Drawn));
+    // in the width in which they are drawn
+    const getDimensions: DiagramTextRenderer['getDimensions'] = (text, options) =>
+      textRenderer.getDimensions(text, { ...options, box: { ...options!.box!, width: Math.round(options!.box!.width!) } });
     const addRootElement = canvas.addRootElement.bind(canvas); // counts them
     // some programs give several diagrams to the same pools: each needs an id of its own
     const createRoot: ElementFactory['createRoot'] = (root) => {
@@ -53,7 +56,7 @@ export class DiagramImporter extends BpmnImporter {
       Object.assign(Object.create(canvas), { addRootElement, addShape }),
       Object.assign(Object.create(elementFactory), { createLabel, createRoot }),
       elementRegistry,
-      textRenderer,
+      Object.assign(Object.create(textRenderer), { getDimensions }),
     );
     eventBus.on('import.render.start', () => {
       this.unfinished = []; // a file that could not be read leaves some

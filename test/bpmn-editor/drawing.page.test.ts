@@ -182,6 +182,24 @@ test('elements keep their default flows when one is led away from its own to the
   expect([first, second].map(({ businessObject }) => businessObject.default)).toEqual(flows.map(({ businessObject }) => businessObject));
 });
 
+test('the name of a flow has its place by it, also after the flow got other bends and the file was opened again', async () => {
+  const xml = buildDiagram()
+    .replace('<sequenceFlow id="Flow_1"', '<sequenceFlow id="Flow_1" name="Go"')
+    .replace('<di:waypoint x="200" y="120"', '<di:waypoint x="160" y="120"/><di:waypoint x="160" y="200"/><di:waypoint x="200" y="200"');
+  const { adapter, find, save, readFile } = await openDiagram(xml);
+  const [start, first, second, end] = (find('Flow_1') as Connection).waypoints as Required<Connection['waypoints']>;
+  const bend = (bendpointIndex: number, ...waypoints: Point[]) =>
+    adapter
+      .getModeling()
+      .updateWaypoints(find('Flow_1') as Connection, waypoints, { bendpointMove: { insert: true, bendpointIndex } } as never);
+  const getPlace = ({ x, y }: Point) => ({ x, y });
+  const place = getPlace(find('Flow_1_label') as Shape);
+  bend(3, start!, first!, second!, { x: 180, y: 260 }, { x: 190, y: 260 }, end!);
+  expect(find('Flow_1_label')).toMatchObject(place);
+  await save();
+  expect((await openDiagram(readFile())).find('Flow_1_label')).toMatchObject(place);
+});
+
 test('a name that was moved stays there when its element becomes another one, also in the file', async () => {
   const { adapter, find, model } = await openDiagram(buildDiagram().replace('"Start_1"', '"Start_1" name="Go"'));
   adapter.getModeling().moveShape((find('Start_1') as Shape).label as Shape, { x: 40, y: 70 });

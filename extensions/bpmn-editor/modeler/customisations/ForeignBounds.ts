@@ -1,9 +1,11 @@
 import type { Element, ModdleElement, Shape } from 'bpmn-js/lib/model/Types';
 import type EventBus from 'diagram-js/lib/core/EventBus';
-import type { Rect } from 'diagram-js/lib/util/Types';
+import type { Point, Rect } from 'diagram-js/lib/util/Types';
 
 interface ReadShape {
   drawn: Rect;
+  /** Of the element that a label belongs to. */
+  ownerPlace: string;
   /** Null: the file leaves this place to others. */
   bounds: (Rect | null)[];
 }
@@ -24,17 +26,20 @@ export class ForeignBounds {
         if (shape?.width)
           shapes.set(shape, {
             drawn: getRect(shape),
+            ownerPlace: describePlace(element),
             bounds: getDrawings(shape).map((drawing) => drawing?.bounds && getRect(drawing.bounds)),
           });
     });
     eventBus.on('shape.changed', afterTheKit, ({ element: shape }: { element: Shape }) => {
-      const { drawn, bounds = [] } = shapes.get(shape) ?? {};
+      const { drawn, ownerPlace, bounds = [] } = shapes.get(shape) ?? {};
       if (!drawn || shape.width !== drawn.width || shape.height !== drawn.height) return;
       const [x, y] = [shape.x - drawn.x, shape.y - drawn.y];
+      // where others look for the label of a flow depends on its way
+      const isUnmoved = x === 0 && y === 0 && describePlace(getOwner(shape)) === ownerPlace;
       for (const [index, drawing] of getDrawings(shape).entries()) {
         const read = bounds[index];
         if (read && drawing?.bounds) Object.assign(drawing.bounds, read, { x: read.x + x, y: read.y + y });
-        else if (x === 0 && y === 0) drawing?.set('bounds', undefined);
+        else if (isUnmoved) drawing?.set('bounds', undefined);
       }
     });
   }
@@ -43,5 +48,10 @@ export class ForeignBounds {
 /** Of a shape and the text within it, or of a label beside its element. */
 const getDrawings = ({ di, label, labelTarget }: Shape & { labelTarget?: Element }): (ModdleElement | undefined)[] =>
   labelTarget ? [di.label] : label ? [di] : [di, di.label];
+
+const getOwner = (shape: Shape): Element => (shape as { labelTarget?: Element }).labelTarget ?? shape;
+
+const describePlace = (element: Element & { waypoints?: Point[] }): string =>
+  (element.waypoints ?? [element as Shape]).map(({ x, y }) => `${x} ${y}`).join();
 
 const getRect = ({ x, y, width, height }: Rect): Rect => ({ x, y, width, height });
