@@ -198,6 +198,8 @@ test('the name of a flow has its place by it, also after the flow got other bend
   expect(find('Flow_1_label')).toMatchObject(place);
   await save();
   expect((await openDiagram(readFile())).find('Flow_1_label')).toMatchObject(place);
+  bend(2, start!, end!); // a new one lies in one line with all others
+  expect((find('Flow_1') as Connection).waypoints).toHaveLength(2);
 });
 
 test('a name that was moved stays there when its element becomes another one, also in the file', async () => {

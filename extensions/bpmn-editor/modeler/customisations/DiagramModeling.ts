@@ -8,6 +8,7 @@ import { is } from 'bpmn-js/lib/util/ModelUtil';
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type EventBus from 'diagram-js/lib/core/EventBus';
 import LayoutConnectionHandler from 'diagram-js/lib/features/modeling/cmd/LayoutConnectionHandler';
+import UpdateWaypointsHandler from 'diagram-js/lib/features/modeling/cmd/UpdateWaypointsHandler';
 import { maxBy, memoize, xor } from 'es-toolkit';
 import { isWithin } from '../../../../app-kit/diagram-drawing/DiagramImporter';
 
@@ -15,6 +16,12 @@ interface Layout {
   connection: Connection;
   way?: Connection['waypoints'];
   cropped?: boolean;
+}
+
+interface NewWaypoints {
+  connection: Connection;
+  newWaypoints: Connection['waypoints'];
+  hints?: { bendpointMove?: { insert: boolean } };
 }
 
 /** Of one element. */
@@ -31,6 +38,7 @@ export class DiagramModeling extends Modeling {
       ...super.getHandlers(),
       'element.updateProperties': PropertiesHandler,
       'connection.layout': LayoutHandler,
+      'connection.updateWaypoints': WaypointsHandler,
       'lane.updateRefs': LanesHandler,
     };
   }
@@ -57,6 +65,15 @@ class LayoutHandler extends LayoutConnectionHandler {
   override revert(context: Layout) {
     context.way = context.connection.waypoints;
     return super.revert(context);
+  }
+}
+
+class WaypointsHandler extends UpdateWaypointsHandler {
+  /** Next to a new bend the kit looks for the place of the name. But that one may have gone again, with others that lay in one line. */
+  override execute(context: NewWaypoints) {
+    const { connection, newWaypoints, hints = {} } = context;
+    if (hints.bendpointMove?.insert && newWaypoints.length < connection.waypoints.length) hints.bendpointMove = undefined;
+    return super.execute(context);
   }
 }
 
