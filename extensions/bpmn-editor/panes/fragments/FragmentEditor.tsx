@@ -60,7 +60,8 @@ export function FragmentEditor({ quarrow, editorDocument, type }: EditorRenderer
             language === 'javascript' ? loadDeclarations(quarrow, parent, [isDataSource ? 'DataObject' : 'Default'], fragmentId) : undefined
           }
           onChange={(newText) => {
-            if (elements.getById(fragmentId)) text.write(elements, fragmentId, newText, data.formFieldId);
+            const latest = parseFragmentUri(editorDocument.uri); // the element may have got another id since this was drawn
+            if (elements.getById(latest.fragmentId)) text.write(elements, latest.fragmentId, newText, latest.data.formFieldId);
           }}
         />
       </EditorContent>
