@@ -31,6 +31,7 @@ const input = [
   '.djs-container svg[tabindex]',
   '.excalidraw[tabindex]',
   '[data-dynamic-ui] :is(input, select, textarea, button)',
+  '[data-entered]', // a web page or PDF file in which the user was
 ].join();
 
 /** What was typed before the text of a document was there, and waits for it. */

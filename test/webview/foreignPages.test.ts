@@ -52,40 +52,75 @@ test('a web page shows in a tab and goes on there after others, and its links th
   await waitFor(run(`document.title === '/start'`));
 });
 
-test('a covered page takes no key from the user', async () => {
+test('letters, copies and Ctrl+W reach what the user was in last, whatever the pages beside it want', async () => {
   const site = await startSite((_, response) => {
-    response.setHeader('Content-Type', 'text/html');
-    response.end('<input><script>setInterval(() => document.hasFocus() || document.querySelector("input").focus(), 20)</script>');
+    response.setHeader('Content-Type', 'text/html').end(`<textarea style="position: fixed; inset: 0"></textarea>
+      <dialog><input></dialog><script>
+      const [text, dialog] = document.querySelectorAll('textarea, dialog');
+      if (location.pathname === '/two') Object.assign(text, { onmousedown: (event) => event.preventDefault(), onclick: () => text.focus() });
+      const wishes = [() => text.focus(), () => text.select(), () => dialog.showModal() ?? dialog.close(), focus];
+      setInterval(() => { if (!document.hasFocus()) for (const wish of wishes) wish(); }, 20);
+    </script>`);
   });
   const app = startApp();
   const { driver, home, waitFor } = app;
   writeFileSync(join(home, 'notes.txt'), '');
-  await openPage(app, `${site}/`);
-  await driver.click('web-view'); // from now on it could take the focus for some seconds
-  await waitFor(`document.activeElement.closest('web-view') !== null`);
-  await driver.run(`halvek.editors.focusOrOpenEditorDocument('file://${home}/notes.txt')`);
-  await waitFor(`document.querySelector('.editor [role=textbox]') !== null`);
-  const text = 'Every letter arrives in the text, however often the page asks for the keys.';
-  await driver.type(text);
-  await waitFor(`document.querySelector('.view-lines').textContent.replaceAll('\u00a0', ' ') === '${text}'`);
-});
-
-test('who has looked for a command goes on typing in the web page', async () => {
-  const site = await startSite((_, response) => {
-    response.setHeader('Content-Type', 'text/html').end('<input style="position: fixed; inset: 0">');
-  });
-  const app = startApp();
-  const { driver, waitFor } = app;
-  const inPage = (script: string) => waitFor(`document.querySelector('web-view').run(${JSON.stringify(script)})`);
-  await openPage(app, `${site}/`);
+  writeFileSync(join(home, 'report.pdf'), redPage);
+  const files = `file://${home}/`;
+  const pages = [`${site}/one`, `${site}/two`, `${site.replace('127.0.0.1', 'localhost')}/`]; // a click into one counts for the other of its site
+  const selectors = {
+    [`${files}notes.txt`]: '.view-lines',
+    ...Object.fromEntries(pages.map((address) => [`webview+${address}`, `web-view[src="${address}"]`])),
+    [`${files}report.pdf`]: 'embed',
+  };
+  await openPage(app, `${site}/covered`);
   await driver.click('.editor web-view');
-  await driver.type('half a ');
-  await driver.press('ctrl+shift+p');
-  await waitFor(`document.activeElement.matches('.quick-jump__input')`);
-  await driver.press('Escape');
-  await inPage('document.hasFocus()');
-  await driver.type('sentence');
-  await inPage(`document.querySelector('input').value === 'half a sentence'`);
+  await driver.run(`halvek.editors.focusOrOpenEditorDocument('${files}notes.txt')`);
+  for (const uri of Object.keys(selectors).slice(1))
+    await driver.run(`halvek.commands.executeCommand('std.editor.openDocumentToTheSide', ['${uri}'])`);
+  for (const address of pages)
+    await waitFor(`document.querySelector('web-view[src="${address}"]').run('text.value === ""').catch(() => false)`);
+
+  const isIn = (part: string) => `document.activeElement.matches('${part}')`;
+  const detours: (() => Promise<unknown>)[] = [
+    async () => {},
+    async () => [await driver.press('ctrl+shift+p'), await waitFor(isIn('.quick-jump__input'))],
+    async () => [await driver.press('F10'), await waitFor(isIn('[role=menuitem]'))],
+    async () => {
+      await driver.run(`void halvek.dialog.prompt('Root access token')`);
+      await waitFor(isIn('[role=dialog] input'));
+      await driver.type('a secret');
+      await waitFor(`document.activeElement.value === 'a secret'`);
+    },
+  ];
+  for (const [uri, selector] of Object.entries(selectors)) {
+    await driver.click(selector);
+    await waitFor(`halvek.editors.getFocusedEditorDocument().uri === '${uri}'`); // which the menus mean
+    for (const [index, takeDetour] of detours.entries()) {
+      await takeDetour();
+      if (index > 0) await driver.press('Escape');
+      await waitFor(`document.activeElement.closest('.editor') !== null`);
+      if (selector.startsWith('web-view')) await waitFor(`document.querySelector('${selector}').run('document.activeElement === text')`);
+      await driver.type(`${index} words`);
+      const copy = uri.endsWith('pdf') ? 'Total' : `${index} words`;
+      const read = async () => {
+        for (const keys of ['ctrl+a', 'ctrl+c']) await driver.press(keys);
+        return driver.run('navigator.clipboard.readText()');
+      };
+      await expect.poll(read, { message: `${uri}, ${index}` }).toBe(copy);
+    }
+  }
+  for (const [uri, selector] of Object.entries(selectors).slice(1)) {
+    await driver.click(selector);
+    await driver.press('ctrl+w');
+    await waitFor(`halvek.editors.getEditorDocumentByUri('${uri}') === null`);
+  }
+  const readCovered = `document.querySelector('web-view').run('text.value')`;
+  expect(await driver.run(readCovered)).toBe('');
+  await driver.press('ctrl+shift+Tab');
+  await waitFor(`document.activeElement.closest('.editor web-view') !== null`);
+  await driver.type('more');
+  await waitFor(`${readCovered}.then((text) => text === 'more')`);
 });
 
 test('a web page reaches beyond its tab upon a click, and not before', async () => {
@@ -186,13 +221,14 @@ async function openPage({ driver, waitFor }: RunningApp, address: string): Promi
   await driver.screenshot(); // the browser finds the page below a click once it has drawn it
 }
 
-/** A document of one page that is red all over. */
+/** A document of one page that is red all over, with a word in the same red. */
 const redPage = `%PDF-1.4
 1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
 2 0 obj<</Type/Pages/Kids[3 0 R]/Count 1>>endobj
-3 0 obj<</Type/Page/Parent 2 0 R/MediaBox[0 0 900 900]/Contents 4 0 R>>endobj
-4 0 obj<</Length 25>>stream
-1 0 0 rg 0 0 900 900 re f
+3 0 obj<</Type/Page/Parent 2 0 R/MediaBox[0 0 900 900]/Contents 4 0 R/Resources<</Font<</F 5 0 R>>>>>>endobj
+4 0 obj<</Length 60>>stream
+1 0 0 rg 0 0 900 900 re f BT /F 40 Tf 60 60 Td (Total) Tj ET
 endstream endobj
-trailer<</Size 5/Root 1 0 R>>
+5 0 obj<</Type/Font/Subtype/Type1/BaseFont/Helvetica>>endobj
+trailer<</Size 6/Root 1 0 R>>
 `;

@@ -32,13 +32,7 @@ export function showWebView(halvek: Halvek, container: HTMLElement, uri: string,
     if (findWebView(uri) !== webView) return;
     if (webView.contains(document.activeElement)) (document.activeElement as HTMLElement).blur(); // or keys would go to the covered page
     document.body.moveBefore(webView, null);
-    endActivation();
   };
-}
-
-/** For some seconds after a click a page may take the focus, covered or not. Whoever hands a permission on gives this up, for all frames. */
-function endActivation(): void {
-  if (navigator.userActivation.isActive) postMessage(null, { targetOrigin: origin, delegate: 'fullscreen' } as WindowPostMessageOptions);
 }
 
 function createWebView({ commands, editors }: Halvek, uri: string): WebViewElement {

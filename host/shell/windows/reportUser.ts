@@ -22,6 +22,25 @@ export const reportUser = `{
     event.stopImmediatePropagation();
     report('linkOpened', link.href);
   };
+  // who comes back without a click goes on where they were: in a field, or in a frame of the page
+  const isIdle = () => document.hasFocus() && document.activeElement === document.body;
+  const goOn = () => { if (isIdle()) globalThis.lastPlace?.focus(); };
+  const onFocusOut = ({ target }) => {
+    globalThis.lastPlace = target;
+    setTimeout(() => { if (isIdle()) lastPlace = null; });
+  };
+  const onFocus = () => {
+    if (frameElement) parent.lastPlace = window;
+    goOn();
+    setTimeout(() => {
+      goOn(); // a frame can't follow another one at once
+      if (document.hasFocus()) report('focused'); // in a busy page the user may have gone on
+    });
+  };
+  const onPointerDown = ({ isTrusted }) => {
+    globalThis.lastPlace = null;
+    if (isTrusted && parent === top && !document.hasFocus()) focus(); // a page may keep its buttons from taking it
+  };
   const onKey = (event) => {
     const { key, code, keyCode, location, repeat, shiftKey, ctrlKey, metaKey, altKey } = event;
     if (!event.isTrusted || event.defaultPrevented || !(${isBrowserShortcut})(event)) return;
@@ -30,8 +49,9 @@ export const reportUser = `{
     report('pressed', { key, code, keyCode, location, repeat, shiftKey, ctrlKey, metaKey, altKey });
   };
   const listeners = [
-    ['focusin', ({ target }) => (globalThis.lastField = target)],
-    ['focus', () => report('focused')],
+    ['focusout', onFocusOut],
+    ['focus', onFocus],
+    ['pointerdown', onPointerDown, true],
     ['click', onClick, true],
     ['auxclick', onClick, true],
     ['keydown', onKey],

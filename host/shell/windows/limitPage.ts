@@ -1,0 +1,39 @@
+/**
+ * Runs in every frame before the scripts of its page, which can't change what it has taken by then. What would reach beyond the page waits for
+ * its user: scripts move the focus only while the page has it, or they would take the keys from another document. And while the question of the
+ * printer is open the window gets no key and no click, so that a page may ask it only shortly after a click into it.
+ */
+export const limitPage = `{
+  const { apply } = Reflect;
+  const { toLowerCase } = String.prototype;
+  const { matches } = Element.prototype;
+  const { execCommand, hasFocus } = Document.prototype;
+  const { get: isActive } = Object.getOwnPropertyDescriptor(UserActivation.prototype, 'isActive');
+  const { get: getActiveElement } = Object.getOwnPropertyDescriptor(Document.prototype, 'activeElement');
+  let page = window;
+  while (page.frameElement) page = page.parent; // pages print what they put into a new frame, and write in it
+  const isFocused = () => apply(hasFocus, page.document, []);
+  const isClicked = () => isFocused() && apply(isActive, page.navigator.userActivation, []); // a click counts for all pages of its site
+  const isUsed = () => {
+    const element = apply(getActiveElement, page.document, []);
+    return isFocused() || (element && !apply(matches, element, ['body, iframe'])); // the user has gone to another program, and comes back
+  };
+
+  const limit = (owner, name, isAllowed, replace = () => {}) => {
+    const method = owner[name];
+    owner[name] = function (...args) { return isAllowed() ? apply(method, this, args) : replace(this, method); };
+  };
+  limit(window, 'print', isClicked);
+  limit(window, 'focus', isUsed);
+  for (const { prototype } of [HTMLElement, SVGElement, MathMLElement]) limit(prototype, 'focus', isUsed);
+  for (const { prototype } of [HTMLInputElement, HTMLTextAreaElement]) limit(prototype, 'select', isUsed);
+  limit(HTMLDialogElement.prototype, 'showModal', isUsed, (dialog, showModal) => {
+    dialog.inert = true; // it opens without the focus
+    apply(showModal, dialog, []);
+    dialog.inert = false;
+  });
+  Document.prototype.execCommand = function (name, ...rest) {
+    const command = name + '';
+    return (apply(toLowerCase, command, []) !== 'print' || isClicked()) && apply(execCommand, this, [command, ...rest]);
+  };
+}`;
