@@ -17,10 +17,6 @@ export class DocumentField extends CodeField<DocumentProps> {
     const kept = keptTexts.get(props.owner) ?? keepText(props);
     const options = { ...getTextOptions({ fontSize: 13, lineNumbers: true }), wordWrap: 'off' as const, model: kept.model };
     super(container, props, output, { options, missingText: '', reportsWhileTyping: true });
-    props.onReady(kept.model, () => {
-      this.editor.focus();
-      this.editor.trigger('menu', 'actions.find', null);
-    });
     if (kept.view) this.editor.restoreViewState(kept.view);
     if (props.scrollTop !== undefined) this.editor.setScrollTop(props.scrollTop);
     let timer: ReturnType<typeof setTimeout> | undefined;

@@ -45,21 +45,12 @@ export interface DiffProps extends EditorProps {
   size?: string;
 }
 
-export interface TextHistory {
-  canUndo(): boolean;
-  canRedo(): boolean;
-  undo(): unknown;
-  redo(): unknown;
-}
-
 export interface DocumentProps extends CodeFieldProps {
   /** Whose text this is: its undo steps and cursor last until it is closed. */
   owner: object;
   filename: string;
   scrollTop?: number;
   onScroll(scrollTop: number): void;
-  /** Gets what the menus of the window need: the undo steps, and what opens the search. */
-  onReady(history: TextHistory, showSearch: () => void): void;
 }
 
 export interface WidgetProps {

@@ -28,7 +28,12 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
       quarrow.editors.focusOrOpenEditorDocument(editorDocument);
   };
   return (
-    <section ref={frame} className={`editor kbm-editor ${sizeClasses}`} data-editor-document-type={editorDocument?.documentType}>
+    <section
+      ref={frame}
+      className={`editor kbm-editor ${sizeClasses}`}
+      data-uri={editorDocument?.uri}
+      data-editor-document-type={editorDocument?.documentType}
+    >
       {tabsVisible && (
         <EditorTabs quarrow={quarrow} editor={editor} isFocused={isFocused} focusContent={() => focusDocument(content.current!)} />
       )}

@@ -1,15 +1,10 @@
 import { keepFileForm, toEditorText } from '../../base/keepFileForm';
-import type { TextHistory } from '../../components/code-editor/Widget';
 import type { DocumentMetadata } from '../../workbench/editors/EditorDocument';
 import { TextFileModel } from '../../workbench/editors/TextFileModel';
 import type { FileHandlingService } from '../../workbench/files/FileHandlingService';
 
 /** A text file as it lies on the disk. Editors get it without its byte-order mark and with line feeds, and the file keeps both. */
 export class TextDocumentModel extends TextFileModel {
-  /** Kept by the editor; null until the document is shown. */
-  history: TextHistory | null = null;
-  showSearch: (() => void) | null = null;
-
   static create(
     uri: string,
     unsavedText: string | null,
@@ -25,22 +20,6 @@ export class TextDocumentModel extends TextFileModel {
 
   setText(text: string): void {
     this.updateCurrentData(keepFileForm(text, this.currentData ?? '', this.originalData ?? ''));
-  }
-
-  override canUndo(): boolean {
-    return this.history?.canUndo() ?? false;
-  }
-
-  override canRedo(): boolean {
-    return this.history?.canRedo() ?? false;
-  }
-
-  override undo(): void {
-    this.history?.undo();
-  }
-
-  override redo(): void {
-    this.history?.redo();
   }
 
   override async saveEditorDocument(): Promise<null> {

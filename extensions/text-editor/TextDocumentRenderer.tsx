@@ -6,7 +6,6 @@ import { FileBanners } from '../../components/frame/FileBanners';
 import { useEditorDocumentModel } from '../../components/useEditorDocumentModel';
 import { useEventValue } from '../../components/useEventValue';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
-import type { Halvek } from '../../workbench/Halvek';
 import { TextDocumentModel } from './TextDocumentModel';
 
 const metadataEvents = ['EVENT_EDITOR_DOCUMENT_METADATA_UPDATED'] as const;
@@ -19,7 +18,6 @@ export function TextDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
 
   if (!model) return <TextLoading />;
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
-  offerSearch(quarrow, editorDocument.uri);
   return (
     <EditorFrame>
       <FileBanners quarrow={quarrow} model={model} />
@@ -32,25 +30,9 @@ export function TextDocumentRenderer({ quarrow, editorDocument }: EditorRenderer
         readOnly={model.isReadOnly}
         initialValue={model.getText()}
         onChange={(text) => model.setText(text)}
-        onReady={(history, showSearch) => {
-          model.history = history;
-          model.showSearch = showSearch;
-        }}
         scrollTop={scrollTop ?? undefined}
         onScroll={(top) => model.updateMetadata({ scrollTop: top })}
       />
     </EditorFrame>
   );
-}
-
-/** The find command asks for it by the present address of the document. */
-function offerSearch({ editors, views }: Halvek, uri: string): void {
-  views.getOrRegisterById(`std/inline-search:${uri}`, () => ({
-    domSelector: '.text-editor',
-    getViewData: () => null,
-    showAndFocus() {
-      const model = editors.getEditorDocumentModelIfPresent(editors.getEditorDocumentByUri(uri)!);
-      (model as TextDocumentModel | null)?.showSearch?.();
-    },
-  }));
 }

@@ -85,3 +85,15 @@ test('a tab follows its form field', async () => {
   for (const step of ['undo', 'undo', 'redo', 'undo'] as const) model[step]();
   expect(parseFragmentUri(tab.uri).data).toEqual({ formFieldId });
 });
+
+test('the menu takes back, repeats and searches what is typed in a tab', async () => {
+  const { halvek, open, getText } = await openFragments(buildAllKinds());
+  await open('bpmn.script', 'ScriptTask');
+  await userEvent.keyboard('4');
+  await halvek.commands.executeCommand('std.editor.undoInFocusedEditorDocument');
+  await expect.poll(getText).toBe('');
+  await halvek.commands.executeCommand('std.editor.redoInFocusedEditorDocument');
+  await expect.poll(getText).toBe('4');
+  halvek.commands.executeCommand('std.editor.showAndFocusInlineSearch');
+  await expect.poll(() => document.activeElement?.closest('.find-widget')).not.toBeNull();
+});

@@ -1,4 +1,5 @@
 import { parseFragmentUri } from '../../../base/fragmentUris';
+import { findDocumentText } from '../../../components/code-editor/findDocumentText';
 import type { InlineSearchMediator } from '../../../components/frame/InlineSearchMediator';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import { commitFocusedInput } from '../../../workbench/editors/commitFocusedInput';
@@ -72,8 +73,16 @@ export const editorCommands: CommandTable = {
     },
   },
   'std.editor.showAndFocusInlineSearch': {
-    enabled: ({ editors, views }) => editors.getFocusedEditorDocument() !== null && views.isRegistered(getInlineSearchId(editors)),
-    run: ({ editors, views }) => views.getById<InlineSearchMediator>(getInlineSearchId(editors)).showAndFocus(),
+    enabled({ editors, views }) {
+      const focused = editors.getFocusedEditorDocument();
+      return focused && (findDocumentText(focused) !== null || views.isRegistered(getInlineSearchId(editors)));
+    },
+    run({ editors, views }) {
+      const text = findDocumentText(editors.getFocusedEditorDocument()!);
+      if (!text) return views.getById<InlineSearchMediator>(getInlineSearchId(editors)).showAndFocus();
+      text.focus();
+      text.trigger('menu', 'actions.find', null);
+    },
   },
   'std.editor.closeInlineSearch': {
     enabled: hasFocusedDocument,
@@ -203,17 +212,18 @@ function copyOfFile(getText: (halvek: Halvek, uri: string) => string): CommandRo
   };
 }
 
-/** The check never makes a model: what was not shown yet has nothing to undo. */
+/** A text has steps of its own. The check never makes a model: what was not shown yet has nothing to undo. */
 function changeHistory(search: string, isPossible: 'canRedo' | 'canUndo', change: 'redo' | 'undo'): CommandRow {
   return {
     search,
     enabled({ editors }) {
       const focused = editors.getFocusedEditorDocument();
-      return focused && editors.getEditorDocumentModelIfPresent(focused)?.[isPossible]();
+      return focused && (findDocumentText(focused)?.getModel() ?? editors.getEditorDocumentModelIfPresent(focused))?.[isPossible]();
     },
     async run({ editors }) {
       commitFocusedInput(); // what was typed last is the first to be taken back
-      const model = await editors.getEditorDocumentModel(editors.getFocusedEditorDocument()!);
+      const focused = editors.getFocusedEditorDocument()!;
+      const model = findDocumentText(focused)?.getModel() ?? (await editors.getEditorDocumentModel(focused));
       if (model[isPossible]()) model[change]();
     },
   };
