@@ -22,6 +22,7 @@ test('what was closed last comes back first, unless it is open again', async () 
   const { halvek, edit, getTabs } = await openWorkbench(Object.fromEntries(names.map((name) => [`/w/${name}`, ''])));
   for (const name of names) await halvek.editors.closeEditorDocument(await edit(`file:///w/${name}`));
   await edit('file:///w/c.txt');
+  halvek.settings.set('workbench.temporaryTabs', true);
   for (const tabs of [
     ['c.txt', 'b.txt'],
     ['c.txt', 'b.txt', 'a.txt'],

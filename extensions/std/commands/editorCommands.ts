@@ -31,10 +31,12 @@ export const editorCommands: CommandTable = {
   'std.editor.reopenRecentlyClosedDocument': {
     search: true,
     enabled: ({ recentlyClosed }) => recentlyClosed.hasMostRecentByType('editor_document'),
-    run({ commands, editors, recentlyClosed }) {
+    async run({ commands, editors, recentlyClosed }) {
       let item = recentlyClosed.shiftMostRecentByType('editor_document');
       while (item && editors.getEditorDocumentByUri(item.uri)) item = recentlyClosed.shiftMostRecentByType('editor_document'); // open again
-      return item && commands.executeCommand('std.editor.focusOrOpenDocument', [item.uri, item.label]);
+      if (!item) return;
+      await commands.executeCommand('std.editor.focusOrOpenDocument', [item.uri, item.label]);
+      commands.executeCommand('std.editor.persistTemporaryTabIfExists', [item.uri]); // the next one would take its place, and bring only it back
     },
   },
   'std.editor.clearRecentlyOpened': {
