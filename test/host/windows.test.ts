@@ -69,6 +69,13 @@ test('a start after a change leaves the running application its files', async ()
   await expect.poll(() => driver.getTitles()).toContain(join(home, 'a.txt'));
 });
 
+test('a start that finds no running application takes over what the first versions kept', () => {
+  const home = createHome();
+  mkdirSync(join(home, '.dornel/quarrow-dev/slots'), { recursive: true });
+  const { status } = spawnSync(process.execPath, [join(application, 'dist-host/handOver.mjs')], { env: { ...process.env, HOME: home } });
+  expect([status, existsSync(join(home, '.tolvane/quarrow-dev/slots'))]).toEqual([1, true]);
+});
+
 test('who starts the application while it ends gets a window all the same', async () => {
   const first = start();
   await first.driver.run('void setTimeout(() => { for (const end = Date.now() + 3000; Date.now() < end; ); })'); // takes its time to store
