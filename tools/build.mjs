@@ -32,6 +32,7 @@ export function getSourceStamp() {
 const getStampFile = (folder) => join(folder, 'dist-host', 'stamp');
 
 export function isBuilt(folder, stamp = getSourceStamp()) {
+  if (!existsSync(join(folder, 'dist'))) return false; // somebody has tidied up
   return existsSync(getStampFile(folder)) && readFileSync(getStampFile(folder), 'utf8') === stamp;
 }
 

@@ -3,7 +3,7 @@ import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, symlinkSync, write
 import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
 import type { WindowInfo } from '../../contract/windows';
-import { root } from '../../tools/build.mjs';
+import { isBuilt, root } from '../../tools/build.mjs';
 import { findBrowserProcesses } from '../driver/processes';
 import { createHome, type RunningApp, type StartOptions, startHost } from '../driver/startHost';
 import { application } from './buildHost';
@@ -67,6 +67,15 @@ test('a start after a change leaves the running application its files', async ()
   const { status, stdout } = spawnSync(process.execPath, [join(application, 'tools/start.mjs'), 'a.txt'], { env, encoding: 'utf8' });
   expect([status, stdout]).toEqual([0, expect.stringContaining('quit it')]);
   await expect.poll(() => driver.getTitles()).toContain(join(home, 'a.txt'));
+});
+
+test('an application whose pages somebody has deleted is built again', () => {
+  const folder = createHome();
+  for (const name of ['dist', 'dist-host']) mkdirSync(join(folder, name));
+  writeFileSync(join(folder, 'dist-host/stamp'), 'now');
+  expect(isBuilt(folder, 'now')).toBe(true);
+  rmSync(join(folder, 'dist'), { recursive: true });
+  expect(isBuilt(folder, 'now')).toBe(false);
 });
 
 test('a start that finds no running application takes over what the first versions kept', () => {
