@@ -9,8 +9,9 @@ export function BottomPaneArea({ quarrow }: { quarrow: Halvek }) {
   const { groupIndex, activePaneIndex, panes } = useDisplayedPanes(quarrow, 'bottom');
   // the active pane may have moved away, or not belong to the focused document
   const active = panes.find(({ index }) => index === activePaneIndex) ?? panes.at(-1);
+  const { dropRef, dropSide } = usePaneDragAndDrop(quarrow.panes, { area: 'bottom', groupIndex, index: -1 });
   return (
-    <section className="pane-area pane-area--bottom">
+    <section ref={active ? null : dropRef} className={`pane-area pane-area--bottom${dropSide ? ' pane--drop-before' : ''}`}>
       <div className="pane-tabs" role="tablist">
         {panes.map((displayedPane) => (
           <PaneTab

@@ -8,6 +8,7 @@ import { getDropSide, type Side } from './getDropSide';
 export interface PanePlace {
   area: PaneAreaId;
   groupIndex: number;
+  /** -1 for an area that shows none: whatever comes is the first. */
   index: number;
 }
 
@@ -38,7 +39,7 @@ export function usePaneDragAndDrop(panes: PaneMediator, { area, groupIndex, inde
               const from = source.data as DraggedPane;
               const isSameGroup = from.area === area && from.groupIndex === groupIndex;
               const side = getDropSide(element, location.current.input, axis);
-              const destination = index + (side === 'after' ? 1 : 0) - (isSameGroup && from.index < index ? 1 : 0);
+              const destination = Math.max(index + (side === 'after' ? 1 : 0) - (isSameGroup && from.index < index ? 1 : 0), 0);
               if (!isSameGroup || destination !== from.index)
                 panes.movePane(from.area, from.groupIndex, from.index, area, groupIndex, destination);
             },

@@ -177,11 +177,17 @@ test('what was dragged from below the documents to a place beside them can be dr
   const { halvek } = await openWindow({ load: loadStd });
   halvek.panes.showPaneArea('left');
   halvek.panes.showPaneArea('bottom');
-  const tab = page.getByRole('tab', { name: 'Notifications' });
-  await userEvent.dragAndDrop(tab, page.getByText('explorer', { exact: true }));
-  await expect.element(tab).not.toBeInTheDocument();
-  await userEvent.dragAndDrop(page.getByText('Notifications', { exact: true }), page.getByRole('tab', { name: 'Document Inspector' }));
-  await expect.element(tab).toBeVisible();
+  const getTab = (name: string) => page.getByRole('tab', { name });
+  const inspectors = ['Notifications', 'Document Inspector'];
+  for (const name of inspectors) {
+    await userEvent.dragAndDrop(getTab(name), page.getByText('explorer', { exact: true }));
+    await expect.element(getTab(name)).not.toBeInTheDocument();
+  }
+  const places = [page.getByRole('tablist').last(), getTab('Notifications')]; // an empty row at first
+  for (const [index, name] of inspectors.entries()) {
+    await userEvent.dragAndDrop(page.getByText(name, { exact: true }), places[index]!);
+    await expect.element(getTab(name)).toBeVisible();
+  }
 });
 
 test('a tab of an extension that is gone says so and harms no other', async () => {
