@@ -3,12 +3,21 @@ import { lexical } from './mdx';
 
 const { $getNearestNodeFromDOMNode, $getSelection, $isNodeSelection, getNearestEditorFromDOMNode } = lexical;
 
-/** Of a table or code, around its buttons. */
-const frame = ':is(thead, tfoot) th, [data-tool-cell], [class*="_codeMirrorToolbar"]';
+/** Of a table or code, around its buttons and below it. */
+const frame = 'div[data-lexical-decorator], :is(thead, tfoot) th, [data-tool-cell], [class*="_codeMirrorToolbar"]';
+
+/** Around the lines of code, with their numbers. */
+const codeMargin = '[class*="_codeMirrorWrapper"], .cm-gutters, .cm-gutters *';
 
 /** Beside a table or code there may be no text to write in, and the browser would take that at the start of the document. */
 export function writeBesideBlock(event: MouseEvent): void {
   const target = event.target as Element;
+  if (target.matches(codeMargin)) {
+    event.preventDefault();
+    const code = target.closest('[class*="_codeMirrorWrapper"]')!.querySelector('.cm-content')!;
+    code.dispatchEvent(new MouseEvent(event.type, event.nativeEvent)); // the cursor goes into its nearest line
+    return;
+  }
   const content = target.closest<HTMLElement>('.documentation-mdx-editor__content');
   if (!content || (target !== content && !target.matches(frame))) return;
   const blocks = [...content.querySelectorAll<HTMLElement>(':scope > :not([data-lexical-cursor])')];

@@ -203,6 +203,18 @@ test('a selection stays when a click beside a table extends it or asks for its m
   expect(getSelection()!.toString()).toContain('two');
 });
 
+test('a click on the number of a line of code writes there, and one just below the code behind it', async () => {
+  const { content, save } = await open({ '/w/a.md': 'One\n\n```js\ntwo\nthree\n```\n' });
+  await userEvent.click(page.getByText('One'));
+  await expect.poll(() => content.querySelectorAll('.cm-line').length).toBe(2);
+  await userEvent.click(page.getByText('2', { exact: true }));
+  await userEvent.keyboard('3, ');
+  const code = content.children[1]!;
+  await userEvent.click(code, { position: { x: 100, y: code.clientHeight - 5 } });
+  await userEvent.keyboard('four');
+  expect(await save()).toBe('One\n\n```js\ntwo\n3, three\n```\n\nfour\n');
+});
+
 test('what is typed while a line across the page is selected goes behind it', async () => {
   const { content, save } = await open({ '/w/a.md': 'One\n\n---\n\ntwo\n' });
   await userEvent.click(content.querySelector('hr')!);
