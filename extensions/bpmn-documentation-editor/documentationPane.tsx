@@ -48,7 +48,13 @@ function EditorView({ quarrow, editorDocument, editorDocumentModel }: PaneProps)
   return (
     <>
       <Header {...element} />
-      <ElementDocumentation key={getKey(element)} quarrow={quarrow} documentUri={editorDocument!.uri} model={model} element={element} />
+      <ElementDocumentation
+        key={`${editorDocument!.uri} ${getKey(element)}`}
+        quarrow={quarrow}
+        documentUri={editorDocument!.uri}
+        model={model}
+        element={element}
+      />
       {element.type === BpmnElementKind.UserTask && (
         <FormFields key={`fields of ${element.id}`} quarrow={quarrow} model={model} taskId={element.id} />
       )}

@@ -15,7 +15,8 @@ const task = `<bpmn:userTask id="Ask" name="Ask"><bpmn:documentation>*Be* kind</
 </camunda:formData></bpmn:extensionElements></bpmn:userTask><bpmn:task id="Pack"/>`;
 
 async function openTask() {
-  const { halvek, toUri } = await openFiles({ 'a.bpmn': diagram(task, { shapes: { Ask: 0, Pack: 200 } }) });
+  const text = diagram(task, { shapes: { Ask: 0, Pack: 200 } });
+  const { halvek, toUri } = await openFiles({ 'a.bpmn': text, 'copy.bpmn': text.replace('kind', 'quick') });
   const editorDocument = halvek.editors.focusOrOpenEditorDocument(toUri('a.bpmn'));
   const model = await halvek.editors.getEditorDocumentModel<BpmnDocumentModel>(editorDocument);
   await model.waitForInteractivity();
@@ -36,6 +37,20 @@ test('a documentation takes every key, and shows what an undo makes of it', asyn
   await expect.element(page.getByText('Cannot edit multiple elements simultaneously.', { exact: false })).toBeVisible();
   halvek.editors.focusOrOpenEditorDocument('file:///w/c.txt');
   await expect.element(page.getByText('Open a BPMN to get started.')).toBeVisible();
+});
+
+test('the keys of who goes on to a copy of the diagram are not for its documentation', async () => {
+  const { halvek } = await openTask();
+  const copy = halvek.editors.focusOrOpenEditorDocument('file:///w/copy.bpmn');
+  const model = await halvek.editors.getEditorDocumentModel<BpmnDocumentModel>(copy);
+  await model.waitForInteractivity();
+  model.selection.selectElement('Ask');
+  halvek.editors.focusOrOpenEditorDocument('file:///w/a.bpmn');
+  await page.getByRole('textbox').filter({ hasText: 'Be kind' }).click();
+  halvek.editors.focusOrOpenEditorDocument(copy);
+  const text = page.getByRole('textbox').filter({ hasText: 'Be quick' });
+  await expect.element(text).toBeVisible();
+  await expect.element(text).not.toHaveFocus();
 });
 
 test('the first click on a form field selects it, the second one edits', async () => {
