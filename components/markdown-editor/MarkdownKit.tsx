@@ -6,6 +6,7 @@ import { completeDelayedWrites } from '../../workbench/editors/commitFocusedInpu
 import { publishSharedInstance } from '../getSharedInstance';
 import { OverlayContainer } from '../lasting-view/OverlayContainer';
 import { ScrollPositionManager } from '../layout/ScrollPositionManager';
+import { CodeBlock } from './CodeBlock';
 import { KitText } from './KitText';
 import type { MarkdownEditorProps } from './MarkdownEditor';
 import * as mdx from './mdx';
@@ -137,7 +138,10 @@ function createSession({ quarrow, readonly, documentUri = '', enableImages }: Ma
       mdx.linkPlugin(),
       mdx.linkDialogPlugin(),
       mdx.tablePlugin(),
-      mdx.codeBlockPlugin({ defaultCodeBlockLanguage: 'js' }),
+      mdx.codeBlockPlugin({
+        defaultCodeBlockLanguage: 'js',
+        codeBlockEditorDescriptors: [{ match: () => true, priority: 2, Editor: CodeBlock }],
+      }),
       mdx.codeMirrorPlugin({ codeBlockLanguages: { js: 'JavaScript' } }),
       mdx.imagePlugin({ imageUploadHandler: hasPictures ? pictures.add : null, imagePreviewHandler: pictures.getAddress }),
       patientExportPlugin(),

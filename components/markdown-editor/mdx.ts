@@ -3,6 +3,7 @@
 export {
   BlockTypeSelect,
   BoldItalicUnderlineToggles,
+  CodeMirrorEditor,
   CodeToggle,
   CreateLink,
   codeBlockPlugin,
@@ -25,4 +26,5 @@ export {
   thematicBreakPlugin,
   toolbarPlugin,
   UndoRedo,
+  useCodeBlockEditorContext,
 } from '@mdxeditor/editor';

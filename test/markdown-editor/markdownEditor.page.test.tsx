@@ -215,6 +215,20 @@ test('a click on the number of a line of code writes there, and one just below t
   expect(await save()).toBe('One\n\n```js\ntwo\n3, three\n```\n\nfour\n');
 });
 
+test('an undo outside of code shows it as it stands in the file then', async () => {
+  const { content, save } = await open({ '/w/a.md': 'One\n\n```js\ntwo\n```\n' });
+  const readCode = () => content.querySelector('.cm-content')?.textContent;
+  await userEvent.click(page.getByText('two', { exact: true }));
+  await userEvent.keyboard('3');
+  await userEvent.click(page.getByText('One'));
+  const edited = readCode();
+  await userEvent.keyboard('{Control>}z{/Control}');
+  await expect.poll(readCode).toBe('two');
+  expect(await save()).toBe('One\n\n```js\ntwo\n```\n');
+  await userEvent.keyboard('{Control>}y{/Control}');
+  await expect.poll(readCode).toBe(edited);
+});
+
 test('what is typed while a line across the page is selected goes behind it', async () => {
   const { content, save } = await open({ '/w/a.md': 'One\n\n---\n\ntwo\n' });
   await userEvent.click(content.querySelector('hr')!);
