@@ -1,5 +1,5 @@
-/** With Ctrl or Cmd. The component would save and export in its own way, and clear whichever board was opened last. */
-const workbenchKeys = ['shift+e', 'shift+s', 'backspace', 'delete', 'shift+backspace', 'shift+delete'];
+/** With Ctrl or Cmd. The component would indent an open text, save and export in its own way, and clear whichever board was opened last. */
+const workbenchKeys = ['tab', 'shift+tab', 'shift+e', 'shift+s', 'backspace', 'delete', 'shift+backspace', 'shift+delete'];
 
 /** Keeps from the component what is meant for the workbench, though it happens on the board. */
 export function shareInput(board: HTMLElement): void {

@@ -86,6 +86,7 @@ test('a text is saved while it is written, goes on, and may be open when its tab
   await pressCtrl('s');
   await expect.poll(readShapes).toEqual(['ellipse', 'Or']);
   await userEvent.keyboard('der');
+  await pressCtrl('{Tab}'); // for the next document, and not to indent the text
   await show('b');
   await show('a');
   await pressCtrl('s');
