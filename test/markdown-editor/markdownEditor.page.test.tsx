@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { findDocumentText } from '../../components/code-editor/findDocumentText';
 import { HalvekView } from '../../components/frame/HalvekView';
 import { Icon } from '../../components/frame/Icon';
 import { onLoad } from '../../extensions/mdx-editor';
@@ -366,6 +367,7 @@ test('lists that are nested too deeply for the kit are shown as plain text', asy
   halvek.icons.setComponent(Icon);
   createPageRoot('height: 700px').root.render(<HalvekView quarrow={halvek} />);
   await halvek.initialize(async () => onLoad(halvek));
-  halvek.editors.focusOrOpenEditorDocument(uri);
+  const editorDocument = halvek.editors.focusOrOpenEditorDocument(uri);
   await expect.element(page.getByText('nested too deeply')).toBeInTheDocument();
+  await expect.poll(() => findDocumentText(editorDocument)).not.toBeNull(); // for the menu of the window
 });
