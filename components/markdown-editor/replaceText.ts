@@ -59,10 +59,10 @@ const isAlike = (node: Node, other: Node) => !$isDecoratorNode(node) && writeKin
 const write = (node: Node): string =>
   $isElementNode(node) ? (writeKind(node) + node.getChildren().map(write).join()).trimEnd() : writeKind(node) + node.getTextContent();
 
-/** Without its text, and without the number that it has in a list. */
+/** Without its text, and without its number and depth in a list: what is not shown yet has no depth. */
 const writeKind = (node: Node): string =>
   JSON.stringify(node.exportJSON(), (key, value) =>
-    ['text', 'position', '__cacheKey'].includes(key) || (key === 'value' && typeof value === 'number') ? undefined : value,
+    ['text', 'indent', 'position', '__cacheKey'].includes(key) || (key === 'value' && typeof value === 'number') ? undefined : value,
   );
 
 function replaceWords(node: lexical.TextNode, words: string): void {

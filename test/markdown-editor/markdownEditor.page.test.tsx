@@ -149,8 +149,8 @@ test('the text takes clicks beside its lines and between them, also far below', 
     expect(document.elementFromPoint(x, y)).toBe(content);
 });
 
-test.each(['two', 'cell', 'code'])('what is typed at "%s" goes on there after another program has changed the file', async (word) => {
-  const before = 'One\n\n* two\n* three\n\n| a |\n| - |\n| cell |\n\n```js\ncode\n```\n';
+test.each(['two', 'inner', 'cell', 'code'])('what is typed at "%s" goes on there once another program changes the file', async (word) => {
+  const before = 'One\n\n* two\n  * inner\n  * last\n* three\n\n| a |\n| - |\n| cell |\n\n```js\ncode\n```\n';
   const after = `New\n\n${before.replaceAll('* ', '- ').replace('| - |', '| ---- |').replace('three', 'four')}\nfive\n`;
   const { files, save } = await open({ '/w/a.md': before });
   await userEvent.click(page.getByText(word, { exact: true }));
