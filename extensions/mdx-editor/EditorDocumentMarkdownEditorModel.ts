@@ -1,4 +1,5 @@
 import { LastingViewModel } from '../../components/lasting-view/LastingViewModel';
+import { commitFocusedInput } from '../../workbench/editors/commitFocusedInput';
 import type { DocumentMetadata } from '../../workbench/editors/EditorDocument';
 import type { FileHandlingService } from '../../workbench/files/FileHandlingService';
 
@@ -19,5 +20,11 @@ export class EditorDocumentMarkdownEditorModel extends LastingViewModel {
 
   setValue(text: string): void {
     this.updateCurrentData(text);
+  }
+
+  /** A table cell reports when it is left. */
+  protected override async completeEdits(): Promise<void> {
+    if (globalThis.document?.activeElement?.closest('.documentation-mdx-editor table')) commitFocusedInput();
+    return super.completeEdits();
   }
 }
