@@ -87,8 +87,10 @@ test('letters, copies and Ctrl+W reach what the user was in last, whatever the p
     async () => [await driver.press('ctrl+shift+p'), await waitFor(isIn('.quick-jump__input'))],
     async () => [await driver.press('F10'), await waitFor(isIn('[role=menuitem]'))],
     async () => {
-      await driver.run(`void halvek.dialog.prompt('Root access token')`);
+      await driver.run(`void halvek.dialog.prompt('Address').then(() => halvek.dialog.prompt('Root access token'))`);
       await waitFor(isIn('[role=dialog] input'));
+      await driver.press('Escape');
+      await waitFor(`document.querySelector('[role=dialog]')?.textContent.includes('token')`);
       await driver.type('a secret');
       await waitFor(`document.activeElement.value === 'a secret'`);
     },
