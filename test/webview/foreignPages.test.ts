@@ -58,6 +58,7 @@ test('letters, copies and Ctrl+W reach what the user was in last, whatever the p
       <dialog><input></dialog><script>
       const [text, dialog] = document.querySelectorAll('textarea, dialog');
       if (location.pathname === '/two') Object.assign(text, { onmousedown: (event) => event.preventDefault(), onclick: () => text.focus() });
+      text.onkeydown = ({ key }) => { if (key === 'b') for (const end = Date.now() + 500; Date.now() < end; ); };
       const wishes = [() => text.focus(), () => text.select(), () => dialog.showModal() ?? dialog.close(), focus];
       setInterval(() => { if (!document.hasFocus()) for (const wish of wishes) wish(); }, 20);
     </script>`);
@@ -112,6 +113,12 @@ test('letters, copies and Ctrl+W reach what the user was in last, whatever the p
       await expect.poll(read, { message: `${uri}, ${index}` }).toBe(copy);
     }
   }
+  await driver.click('web-view[src$="/one"]');
+  const slowKey = driver.press('ctrl+b');
+  await driver.click('.view-lines');
+  await slowKey;
+  await driver.type(' here');
+  await waitFor(`document.querySelector('.view-lines').textContent.endsWith('here')`);
   for (const [uri, selector] of Object.entries(selectors).slice(1)) {
     await driver.click(selector);
     await driver.press('ctrl+w');
