@@ -128,6 +128,12 @@ test('letters, copies and Ctrl+W reach what the user was in last, whatever the p
   expect(await driver.run(readCovered)).toBe('');
   await driver.press('ctrl+shift+Tab');
   await waitFor(`document.activeElement.closest('.editor web-view') !== null`);
+  await driver.run(`{
+    const frame = document.activeElement;
+    document.querySelector('[role=tab]').focus();
+    frame.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, cancelable: true })); // all that a click does before the page is drawn
+  }`);
+  await waitFor(`document.querySelector('web-view').run('document.activeElement === text')`);
   await driver.type('more');
   await waitFor(`${readCovered}.then((text) => text === 'more')`);
 });
