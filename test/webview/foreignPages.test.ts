@@ -55,11 +55,15 @@ test('a web page shows in a tab and goes on there after others, and its links th
 test('letters, copies and Ctrl+W reach what the user was in last, whatever the pages beside it want', async () => {
   const site = await startSite((_, response) => {
     response.setHeader('Content-Type', 'text/html').end(`<textarea style="position: fixed; inset: 0"></textarea>
-      <dialog><input></dialog><script>
+      <dialog><input></dialog><p popover><input autofocus></p><form><input required></form><script>
       const [text, dialog] = document.querySelectorAll('textarea, dialog');
       if (location.pathname === '/two') Object.assign(text, { onmousedown: (event) => event.preventDefault(), onclick: () => text.focus() });
       text.onkeydown = ({ key }) => { if (key === 'b') for (const end = Date.now() + 500; Date.now() < end; ); };
-      const wishes = [() => text.focus(), () => text.select(), () => dialog.showModal() ?? dialog.close(), focus];
+      const popover = document.querySelector('p');
+      const wishes = [
+        () => text.focus(), () => text.select(), () => dialog.showModal() ?? dialog.close(), () => dialog.show() ?? dialog.close(),
+        () => popover.showPopover() ?? popover.hidePopover(), () => document.forms[0].reportValidity(), focus,
+      ];
       setInterval(() => { if (!document.hasFocus()) for (const wish of wishes) wish(); }, 20);
     </script>`);
   });

@@ -21,17 +21,29 @@ export const limitPage = `{
 
   const limit = (owner, name, isAllowed, replace = () => {}) => {
     const method = owner[name];
-    owner[name] = function (...args) { return isAllowed() ? apply(method, this, args) : replace(this, method); };
+    owner[name] = function (...args) { return isAllowed() ? apply(method, this, args) : replace(this, method, args); };
   };
   limit(window, 'print', isClicked);
   limit(window, 'focus', isUsed);
   for (const { prototype } of [HTMLElement, SVGElement, MathMLElement]) limit(prototype, 'focus', isUsed);
-  for (const { prototype } of [HTMLInputElement, HTMLTextAreaElement]) limit(prototype, 'select', isUsed);
-  limit(HTMLDialogElement.prototype, 'showModal', isUsed, (dialog, showModal) => {
-    dialog.inert = true; // it opens without the focus
-    apply(showModal, dialog, []);
-    dialog.inert = false;
-  });
+  // what moves the focus beside its task does the rest
+  const runWithoutFocus = (element, method, args) => {
+    const { inert } = element;
+    element.inert = true;
+    try {
+      return apply(method, element, args);
+    } finally {
+      element.inert = inert;
+    }
+  };
+  for (const [{ prototype }, ...names] of [
+    [HTMLElement, 'showPopover', 'togglePopover'],
+    [HTMLDialogElement, 'show', 'showModal'],
+    [HTMLFormElement, 'reportValidity', 'requestSubmit'],
+    [HTMLInputElement, 'reportValidity', 'select'],
+    [HTMLSelectElement, 'reportValidity'],
+    [HTMLTextAreaElement, 'reportValidity', 'select'],
+  ]) for (const name of names) limit(prototype, name, isUsed, runWithoutFocus);
   Document.prototype.execCommand = function (name, ...rest) {
     const command = name + '';
     return (apply(toLowerCase, command, []) !== 'print' || isClicked()) && apply(execCommand, this, [command, ...rest]);
