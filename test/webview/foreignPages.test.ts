@@ -58,7 +58,7 @@ test('letters, copies and Ctrl+W reach what the user was in last, whatever the p
       <dialog><input></dialog><p popover><input autofocus></p><form><input required></form><script>
       const [text, dialog] = document.querySelectorAll('textarea, dialog');
       if (location.pathname === '/two') Object.assign(text, { onmousedown: (event) => event.preventDefault(), onclick: () => text.focus() });
-      text.onkeydown = ({ key }) => { if (key === 'b') for (const end = Date.now() + 500; Date.now() < end; ); };
+      text.onkeydown = ({ key }) => { if (key === 'w') for (const end = Date.now() + 500; Date.now() < end; ); };
       const popover = document.querySelector('p');
       const wishes = [
         () => text.focus(), () => text.select(), () => dialog.showModal() ?? dialog.close(), () => dialog.show() ?? dialog.close(),
@@ -118,7 +118,7 @@ test('letters, copies and Ctrl+W reach what the user was in last, whatever the p
     }
   }
   await driver.click('web-view[src$="/one"]');
-  const slowKey = driver.press('ctrl+b');
+  const slowKey = driver.press('ctrl+w');
   await driver.click('.view-lines');
   await slowKey;
   await driver.type(' here');
