@@ -28,6 +28,9 @@ export class DiagramImporter extends BpmnImporter {
   /** Of processes that are drawn within others: what draws the rest of them. */
   private unfinished: (() => void)[] = [];
 
+  /** Associations that lead to a flow which comes later in the file, such as one of another process. */
+  private early: { end: ModdleElement; add: () => void }[] = [];
+
   /** Drawings whose labels share their place, which then is none. */
   private misplaced = new Set<ModdleElement>();
 
@@ -72,7 +75,14 @@ export class DiagramImporter extends BpmnImporter {
     if (is(semantic, 'bpmn:ExclusiveGateway') && di.isMarkerVisible === undefined)
       return this.addWith('isMarkerVisible', false, semantic, di, parent);
     if (this.misplaced.delete(di)) return this.addWith('label', undefined, semantic, di, parent);
+    const end =
+      is(semantic, 'bpmn:Association') && [semantic.sourceRef, semantic.targetRef].find((one) => !this.elementRegistry.get(one?.id));
+    if (end) {
+      this.early.push({ end, add: () => this.add(semantic, di, parent) });
+      return parent;
+    }
     const element = this.draw(semantic, di, parent);
+    for (const association of this.early) if (association.end === semantic) association.add();
     const process = this.findCalledProcess(di);
     if (process) {
       (element as Shape).collapsed = false;
@@ -93,6 +103,7 @@ export class DiagramImporter extends BpmnImporter {
 
   private addPlane(semantic: ModdleElement, plane: ModdleElement, parent: Shape): Shape | Root | Connection {
     const drawings: ModdleElement[] = plane.planeElement ?? [];
+    this.early = [];
     this.drawings = Map.groupBy(drawings, ({ bpmnElement }) => getProcess(bpmnElement));
     const withLabels = drawings.filter(({ label }) => label?.bounds);
     const byPlace = Map.groupBy(withLabels, ({ label: { bounds } }) => `${bounds.x} ${bounds.y}`);

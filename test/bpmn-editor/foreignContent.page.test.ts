@@ -116,6 +116,20 @@ test('what goes on into the area of another pool is seen there, also after that 
   expect(findSeen(adapter, 'Transfer')).toBe('Transfer');
 });
 
+test('a note keeps its lines to flows that come later in the file', async () => {
+  const line = (id: string) =>
+    `<bpmndi:BPMNEdge id="${id}_di" bpmnElement="${id}"><di:waypoint x="50" y="100"/><di:waypoint x="150" y="300"/></bpmndi:BPMNEdge>`;
+  const { find } = await openDiagram(`${root}
+    <collaboration id="All"><participant id="Shop" processRef="Sell"/><participant id="Bank" processRef="Check"/>
+      <messageFlow id="Order" sourceRef="Shop" targetRef="Bank"/></collaboration>
+    <process id="Sell"><textAnnotation id="Note"/><association id="First" sourceRef="Paid" targetRef="Note"/>
+      <association id="Second" sourceRef="Order" targetRef="Note"/></process>
+    <process id="Check"><task id="Ask"/><task id="Pay"/><sequenceFlow id="Paid" sourceRef="Ask" targetRef="Pay"/></process>
+    ${plane('All', shape('Shop', 0, 0, 400, 200), shape('Note', 40, 60), shape('Bank', 0, 240, 400, 200), shape('Ask', 40, 300), shape('Pay', 240, 300), ...['First', 'Second', 'Order', 'Paid'].map(line))}
+    </definitions>`);
+  expect(['Paid', 'Order'].map((id) => find(id).outgoing.map(({ target }) => target?.id))).toEqual([['Note'], ['Note']]);
+});
+
 test('what is drawn in a call with its contents belongs to the called process, and leaves no line behind when the call goes', async () => {
   const { adapter, find, model, save, readFile } = await openDiagram(
     `${root}
