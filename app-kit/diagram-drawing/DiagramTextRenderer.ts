@@ -4,6 +4,8 @@ import { TEXT_ANNOTATION_PADDING } from 'bpmn-js/lib/util/AnnotationUtil';
 import { DEFAULT_LABEL_SIZE } from 'bpmn-js/lib/util/LabelUtil';
 import type { Rect } from 'diagram-js/lib/util/Types';
 
+/** Where a line may end. */
+const wordEnd = /(?<=[\s-])(?=[^\s-])/;
 const drawingContext = document.createElement('canvas').getContext('2d')!;
 
 /**
@@ -33,7 +35,7 @@ export class DiagramTextRenderer extends TextRenderer {
 
   /** Room for the longest word of a label beside its element, around the same middle. */
   widenLabel(bounds: Rect, text: string): Rect {
-    const width = Math.ceil(Math.max(...text.split(/\s+/).map((word) => measure(word, this.getExternalStyle()))));
+    const width = Math.ceil(Math.max(...text.split(wordEnd).map((word) => measure(word, this.getExternalStyle()))));
     return width > bounds.width ? { ...bounds, x: bounds.x - (width - bounds.width) / 2, width } : bounds;
   }
 }
@@ -47,7 +49,7 @@ function breakLines(text: string, width: number, style: TextRendererStyle): stri
   if (measure(text, style) <= width) return text;
   const lines = text.split(/\r?\n/).flatMap((line) => {
     const broken = [''];
-    for (const piece of line.split(/(?<=[\s-])(?=[^\s-])/)) {
+    for (const piece of line.split(wordEnd)) {
       if (broken.at(-1) && measure(broken.at(-1) + piece, style) > width) broken.push(piece);
       else broken.push(broken.pop() + piece);
     }

@@ -202,6 +202,15 @@ test('the name of a flow has its place by it, also after the flow got other bend
   expect((find('Flow_1') as Connection).waypoints).toHaveLength(2);
 });
 
+test('a name with hyphens has the same room when the file is opened again', async () => {
+  const { find, model, save, readFile } = await openDiagram(buildDiagram());
+  const start = find('Start_1');
+  model.elements.setElementProperty(start.id, 'name', 'Semi-automatic order-processing-management');
+  await save();
+  const { x, y, width, height } = start.labels[0] as Shape;
+  expect((await openDiagram(readFile())).find(`${start.id}_label`)).toMatchObject({ x, y, width, height });
+});
+
 test('a name that was moved stays there when its element becomes another one, also in the file', async () => {
   const { adapter, find, model } = await openDiagram(buildDiagram().replace('"Start_1"', '"Start_1" name="Go"'));
   adapter.getModeling().moveShape((find('Start_1') as Shape).label as Shape, { x: 40, y: 70 });
