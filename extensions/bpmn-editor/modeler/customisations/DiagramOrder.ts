@@ -28,8 +28,10 @@ export class DiagramOrder extends BpmnOrderingProvider {
       // a pool that moves stays below what a file has drawn on it out of another one
       const poolIndex = is(element as never, 'bpmn:Participant') ? newParent.children.indexOf(element as never) : -1;
       if (poolIndex >= 0) return { parent: newParent, index: poolIndex };
-      const parent = findContainer(element, newParent);
-      if (!parent && is(element as never, 'bpmn:SequenceFlow')) return { parent: canvas.findRoot(newParent as never), index: -1 };
+      const isDataFlow = is(element as never, 'bpmn:DataAssociation'); // lies on top of all when the file is opened again
+      const parent = isDataFlow ? undefined : findContainer(element, newParent);
+      if (isDataFlow || (!parent && is(element as never, 'bpmn:SequenceFlow')))
+        return { parent: canvas.findRoot(newParent as never), index: -1 };
       return (parent && findOrdering(element, parent)) ?? getOrdering(element, newParent);
     };
   }
