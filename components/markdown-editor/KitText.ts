@@ -8,7 +8,7 @@ export class KitText {
   /** For the kit. */
   readonly markdown: string;
   readonly bullet: '-' | '*' | '+';
-  /** By the user. The kit tells what it makes of a text by itself never, once or twice. */
+  /** By the user. */
   isTouched = false;
   private readonly original: string;
   private readonly references: References;

@@ -39,15 +39,17 @@ export function MarkdownKit(props: Props) {
     if (shownText.current === text) return;
     shownText.current = text;
     completeDelayedWrites();
-    text.read(kit.current!.getMarkdown()); // it tells of changes only
     const setText = () => kit.current!.setMarkdown(text.markdown);
     const content = box.current!.querySelector('.documentation-mdx-editor__content');
     if (content) replaceText(content, setText);
     else setText(); // later, since the kit is still loading
   }, [text]);
   const touch = () => {
-    if (!shownText.current.isTouched) completeDelayedWrites(); // what the kit makes of the text by itself has to be known before the first edit
-    shownText.current.isTouched = true;
+    const shown = shownText.current;
+    if (shown.isTouched) return;
+    completeDelayedWrites();
+    shown.read(kit.current!.getMarkdown()); // what it makes of the text by itself has to be known before the first edit
+    shown.isTouched = true;
   };
   const followLink = (event: MouseEvent) => {
     const link = (event.target as Element).closest('a');
