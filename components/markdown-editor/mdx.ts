@@ -1,6 +1,7 @@
 // What is used of the kit. Code that is loaded from outside gets just that: with the rest the kit would be half as large again.
 // biome-ignore lint/performance/noBarrelFile: the list is its purpose
 export {
+  activeEditor$,
   BlockTypeSelect,
   BoldItalicUnderlineToggles,
   CodeMirrorEditor,
@@ -8,6 +9,7 @@ export {
   CreateLink,
   codeBlockPlugin,
   codeMirrorPlugin,
+  editorInFocus$,
   headingsPlugin,
   InsertCodeBlock,
   InsertImage,
@@ -27,4 +29,5 @@ export {
   toolbarPlugin,
   UndoRedo,
   useCodeBlockEditorContext,
+  useRealm,
 } from '@mdxeditor/editor';

@@ -12,6 +12,7 @@ const codeMargin = '[class*="_codeMirrorWrapper"], .cm-gutters, .cm-gutters *';
 /** Beside a table or code there may be no text to write in, and the browser would take that at the start of the document. */
 export function writeBesideBlock(event: MouseEvent): void {
   const target = event.target as Element;
+  if (target.closest('.mdxeditor-toolbar :is([aria-label^="Undo"], [aria-label^="Redo"])')) event.preventDefault(); // code keeps the focus
   if (target.matches(codeMargin)) {
     event.preventDefault();
     const code = target.closest('[class*="_codeMirrorWrapper"]')!.querySelector('.cm-content')!;

@@ -230,6 +230,21 @@ test('an undo outside of code shows it as it stands in the file then', async () 
   await expect.poll(readCode).toBe(edited);
 });
 
+test.each(['One', 'code'])('after an undo of code the next letters go where the cursor is, at "%s"', async (word) => {
+  const { content, save } = await open({ '/w/a.md': '# Title\n\nOne\n\n```js\ncode\n```\n' });
+  await userEvent.click(page.getByText('code', { exact: true }));
+  await userEvent.keyboard('{End}2');
+  await save();
+  if (word === 'One') await userEvent.click(page.getByText(word));
+  await userEvent.click(page.getByRole('radio', { name: 'Undo' }));
+  await expect.poll(() => content.querySelector('.cm-content')?.textContent).toBe('code');
+  await userEvent.keyboard('!');
+  const line = String(await save())
+    .split('\n')
+    .find((text) => text.includes('!'));
+  expect(line?.replace('!', '')).toBe(word);
+});
+
 test('what is typed while a line across the page is selected goes behind it', async () => {
   const { content, save } = await open({ '/w/a.md': 'One\n\n---\n\ntwo\n' });
   await userEvent.click(content.querySelector('hr')!);
