@@ -68,6 +68,7 @@ function keepFocus(editors: EditorMediator, content: HTMLElement, editorDocument
     earlyTexts.set(editorDocument, type(earlyTexts.get(editorDocument) ?? '', event));
     takeFocusSoon();
   };
+  addEventListener('focus', takeFocusSoon, listening); // the window has it in place of a web page that has gone on to another site
   addEventListener('focusin', onFocusIn, listening);
   content.addEventListener('keydown', keepKey, listening);
   takeFocusSoon();

@@ -142,6 +142,24 @@ test('letters, copies and Ctrl+W reach what the user was in last, whatever the p
   await waitFor(`${readCovered}.then((text) => text === 'more')`);
 });
 
+test('a web page that goes on to another one keeps the keys, also after a change of tabs', async () => {
+  const site = await startSite((_, response) => void response.setHeader('Content-Type', 'text/html').end('<input>'));
+  const app = startApp();
+  const { driver, home, waitFor } = app;
+  writeFileSync(join(home, 'notes.txt'), '');
+  await openPage(app, `${site}/`);
+  await driver.click('.editor web-view');
+  for (const address of [`${site}/next`, `${site.replace('127.0.0.1', 'localhost')}/`]) {
+    const hasKeys = `document.querySelector('.editor web-view')?.run('location.href === "${address}" && document.hasFocus()').catch(() => false)`;
+    await driver.run(`document.querySelector('web-view').run('void (location = "${address}")')`);
+    await waitFor(hasKeys);
+    await driver.run(`halvek.editors.focusOrOpenEditorDocument('file://${home}/notes.txt')`);
+    await waitFor(`document.activeElement.closest('.code-editor') !== null`);
+    await driver.press('ctrl+w');
+    await waitFor(hasKeys);
+  }
+});
+
 test('a web page reaches beyond its tab upon a click, and not before', async () => {
   const pages: Record<string, string> = {
     '/copy': `<button onclick="navigator.clipboard.writeText('4711').then(() => (document.title = 'done'))">Copy</button>`,
