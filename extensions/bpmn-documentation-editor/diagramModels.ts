@@ -7,6 +7,8 @@ export interface EditedDiagram {
     countElements(): number;
     /** A label stands for its element. */
     getOnlyElementOrNull(): BpmnElement | null;
+    /** Of that element alone. */
+    getKey(): string;
     selectElement(elementId: string): void;
   };
   elements: {

@@ -45,18 +45,13 @@ function EditorView({ quarrow, editorDocument, editorDocumentModel }: PaneProps)
     return model.selection.countElements() === 0
       ? 'Select an Element to view or edit the documentation.'
       : 'Cannot edit multiple elements simultaneously. Select a single Element to edit its documentation.';
+  const key = model.selection.getKey();
   return (
     <>
       <Header {...element} />
-      <ElementDocumentation
-        key={`${editorDocument!.uri} ${getKey(element)}`}
-        quarrow={quarrow}
-        documentUri={editorDocument!.uri}
-        model={model}
-        element={element}
-      />
+      <ElementDocumentation key={key} quarrow={quarrow} documentUri={editorDocument!.uri} model={model} element={element} />
       {element.type === BpmnElementKind.UserTask && (
-        <FormFields key={`fields of ${element.id}`} quarrow={quarrow} model={model} taskId={element.id} />
+        <FormFields key={`fields of ${key}`} quarrow={quarrow} model={model} taskId={element.id} />
       )}
     </>
   );

@@ -39,18 +39,33 @@ test('a documentation takes every key, and shows what an undo makes of it', asyn
   await expect.element(page.getByText('Open a BPMN to get started.')).toBeVisible();
 });
 
-test('the keys of who goes on to a copy of the diagram are not for its documentation', async () => {
+test('the keys of who goes on to a copy of the diagram are not for the same field there', async () => {
   const { halvek } = await openTask();
+  halvek.panes.showPaneArea('right');
   const copy = halvek.editors.focusOrOpenEditorDocument('file:///w/copy.bpmn');
   const model = await halvek.editors.getEditorDocumentModel<BpmnDocumentModel>(copy);
   await model.waitForInteractivity();
   model.selection.selectElement('Ask');
-  halvek.editors.focusOrOpenEditorDocument('file:///w/a.bpmn');
-  await page.getByRole('textbox').filter({ hasText: 'Be kind' }).click();
-  halvek.editors.focusOrOpenEditorDocument(copy);
   const text = page.getByRole('textbox').filter({ hasText: 'Be quick' });
-  await expect.element(text).toBeVisible();
-  await expect.element(text).not.toHaveFocus();
+  const fields = [page.getByRole('textbox').filter({ hasText: 'Be kind' }), page.getByLabelText('Element Name')];
+  for (const field of fields) {
+    halvek.editors.focusOrOpenEditorDocument('file:///w/a.bpmn');
+    await field.click();
+    halvek.editors.focusOrOpenEditorDocument(copy);
+    await expect.element(text).toBeVisible();
+    await expect.poll(() => document.activeElement?.tagName).toBe('svg');
+  }
+});
+
+test('a documentation takes every key also when its diagram gets another name', async () => {
+  const { halvek, model, read } = await openTask();
+  await page.getByRole('textbox').filter({ hasText: 'Be kind' }).click();
+  halvek.dialog.showSaveFile = async () => '/w/new.bpmn';
+  await halvek.editors.saveEditorDocumentAs(halvek.editors.getFocusedEditorDocument()!);
+  await expect.element(page.getByRole('tab', { name: 'new.bpmn' })).toBeVisible();
+  await userEvent.keyboard('{Control>}{End}{/Control} and patient');
+  await expect.poll(() => read().documentation).toBe('*Be* kind and patient');
+  expect(model.getUri()).toBe('file:///w/new.bpmn');
 });
 
 test('the first click on a form field selects it, the second one edits', async () => {

@@ -10,6 +10,8 @@ interface SelectionEvents {
   EVENT_BPMN_SELECTION_ELEMENTS_UPDATED: [elements: BpmnElement[]];
 }
 
+let lastKey = 0;
+
 /** What is selected on the canvas, read anew at every call. */
 export class BpmnDocumentSelection extends AbstractEmitter<SelectionEvents> {
   private keyed: { element?: Element; id?: string; type?: string; key: number } = { key: 0 };
@@ -44,14 +46,17 @@ export class BpmnDocumentSelection extends AbstractEmitter<SelectionEvents> {
     return this.adapter.getSelection().get().length;
   }
 
-  /** The same for one element, whatever name and id it gets meanwhile, and also when its diagram is read anew: who is in a field stays there. */
+  /**
+   * The same for one element, whatever name, id and file it gets meanwhile, and also when its diagram is read anew: who is in a field stays there.
+   * No other element has it, also in a copy of the diagram.
+   */
   getKey(): string {
     const element = this.findOnlyElement();
     if (!element) return '';
     const { id, type } = element;
     const { keyed } = this;
     const isSame = element === keyed.element || (id === keyed.id && type === keyed.type);
-    this.keyed = { element, id, type, key: isSame ? keyed.key : keyed.key + 1 };
+    this.keyed = { element, id, type, key: isSame ? keyed.key : ++lastKey };
     return `${this.keyed.key}`;
   }
 
