@@ -135,6 +135,20 @@ test('no other element gets the id of what was cut and pasted, also when both st
   expect(model.elements.isIdTaken('Task_2')).toBe(true);
 });
 
+test('the copy of a collapsed sub-process shows the line to its data', async () => {
+  const { adapter, find } = await openDiagram(buildDiagram());
+  const [modeling, root] = [adapter.getModeling(), find('Task_2').parent as Parent];
+  const subProcess = modeling.createShape({ type: 'bpmn:SubProcess', isExpanded: false } as never, { x: 300, y: 400 }, root);
+  const contents = find(`${subProcess.id}_plane`) as Parent;
+  const task = modeling.createShape({ type: 'bpmn:Task' }, { x: 200, y: 200 }, contents);
+  modeling.connect(modeling.createShape({ type: 'bpmn:DataObjectReference' }, { x: 200, y: 400 }, contents), task);
+  const copyPaste = adapter.getModelerComponentByName<CopyPaste>('copyPaste');
+  copyPaste.copy([subProcess]);
+  copyPaste.paste({ element: root, point: { x: 300, y: 600 } } as never);
+  const lines = adapter.getElementRegistry().filter(({ type }) => type === 'bpmn:DataInputAssociation');
+  expect(lines.map(({ hidden = false }) => hidden)).toEqual([false, false]);
+});
+
 test.each([
   ['a diagram without a pool', buildDiagram(), ['', 'Pack', 'Send']],
   ['one that has a pool', newDiagramXml, ['Start']],

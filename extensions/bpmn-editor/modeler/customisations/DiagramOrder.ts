@@ -28,7 +28,8 @@ export class DiagramOrder extends BpmnOrderingProvider {
       // a pool that moves stays below what a file has drawn on it out of another one
       const poolIndex = is(element as never, 'bpmn:Participant') ? newParent.children.indexOf(element as never) : -1;
       if (poolIndex >= 0) return { parent: newParent, index: poolIndex };
-      const isDataFlow = is(element as never, 'bpmn:DataAssociation'); // lies on top of all when the file is opened again
+      // lies on top of all when the file is opened again; a hidden one waits in a copied sub-process, and is shown with its contents
+      const isDataFlow = is(element as never, 'bpmn:DataAssociation') && !element.hidden;
       const parent = isDataFlow ? undefined : findContainer(element, newParent);
       if (isDataFlow || (!parent && is(element as never, 'bpmn:SequenceFlow')))
         return { parent: canvas.findRoot(newParent as never), index: -1 };
