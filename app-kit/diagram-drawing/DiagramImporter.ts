@@ -175,7 +175,8 @@ export class DiagramImporter extends BpmnImporter {
 
 function fitLabel(textRenderer: DiagramTextRenderer, label: Shape & { labelTarget: Shape }): Partial<Shape> {
   const text = getLabel(label.labelTarget);
-  const { x, width } = textRenderer.widenLabel(label, text);
+  const widthInFile = Math.ceil(label.di.label?.bounds?.width ?? 0); // often just that of the text, and the kit rounds it down
+  const { x, width } = textRenderer.widenLabel({ ...label, width: Math.max(label.width, widthInFile) }, text);
   if (width === label.width) return {};
   const { height } = textRenderer.getDimensions(text, { box: { width, height: 0 }, style: textRenderer.getExternalStyle() });
   return { x: Math.round(x), width, height: Math.ceil(height) };

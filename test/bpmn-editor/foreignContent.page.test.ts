@@ -105,6 +105,14 @@ test('what other programs leave out, misplace or cover is seen', async () => {
   for (const id of ['Start', 'End']) expect(find(`${id}_label`)).toMatchObject({ y: 236 });
 });
 
+test('a name has as many lines as in the program that made its room just as wide as the text', async () => {
+  const label = '<bpmndi:BPMNLabel><dc:Bounds x="0" y="60" width="69.078125" height="26"/></bpmndi:BPMNLabel>';
+  const { find } = await openDiagram(`${root}
+    <process id="P"><startEvent id="Start" name="Non-exclusive Gateway"/></process>${plane('P', shape('Start', 16, 0, 36, 36, label))}
+    </definitions>`);
+  expect(find('Start_label')).toMatchObject({ height: 27 });
+});
+
 test('what goes on into the area of another pool is seen there, also after that has moved', async () => {
   const { adapter, move } = await openDiagram(`${root}
     <collaboration id="All"><participant id="Shop" processRef="Sell"/><participant id="Bank" processRef="Pay"/></collaboration>
