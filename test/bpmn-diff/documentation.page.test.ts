@@ -40,19 +40,21 @@ test('a documentation takes every key, and shows what an undo makes of it', asyn
 });
 
 test('the keys of who goes on to a copy of the diagram are not for the same field there', async () => {
-  const { halvek } = await openTask();
+  const { halvek, model } = await openTask();
   halvek.panes.showPaneArea('right');
   const copy = halvek.editors.focusOrOpenEditorDocument('file:///w/copy.bpmn');
-  const model = await halvek.editors.getEditorDocumentModel<BpmnDocumentModel>(copy);
-  await model.waitForInteractivity();
-  model.selection.selectElement('Ask');
-  const text = page.getByRole('textbox').filter({ hasText: 'Be quick' });
-  const fields = [page.getByRole('textbox').filter({ hasText: 'Be kind' }), page.getByLabelText('Element Name')];
-  for (const field of fields) {
+  const copyModel = await halvek.editors.getEditorDocumentModel<BpmnDocumentModel>(copy);
+  await copyModel.waitForInteractivity();
+  const fields = [
+    { selected: ['Ask'], field: page.getByRole('textbox').filter({ hasText: 'Be kind' }) },
+    { selected: ['Ask'], field: page.getByLabelText('Element Name') },
+    { selected: [], field: page.getByLabelText('Definition ID') },
+  ];
+  for (const { selected, field } of fields) {
     halvek.editors.focusOrOpenEditorDocument('file:///w/a.bpmn');
+    for (const { selection } of [model, copyModel]) selection.selectElements(selected);
     await field.click();
     halvek.editors.focusOrOpenEditorDocument(copy);
-    await expect.element(text).toBeVisible();
     await expect.poll(() => document.activeElement?.tagName).toBe('svg');
   }
 });

@@ -14,6 +14,7 @@ let lastKey = 0;
 
 /** What is selected on the canvas, read anew at every call. */
 export class BpmnDocumentSelection extends AbstractEmitter<SelectionEvents> {
+  private readonly emptyKey = ++lastKey;
   private keyed: { element?: Element; id?: string; type?: string; key: number } = { key: 0 };
 
   constructor(private readonly adapter: BpmnModelerComponentAdapter) {
@@ -48,11 +49,11 @@ export class BpmnDocumentSelection extends AbstractEmitter<SelectionEvents> {
 
   /**
    * The same for one element, whatever name, id and file it gets meanwhile, and also when its diagram is read anew: who is in a field stays there.
-   * No other element has it, also in a copy of the diagram.
+   * No other element has it, also in a copy of the diagram, and each diagram has its own for when there is none.
    */
   getKey(): string {
     const element = this.findOnlyElement();
-    if (!element) return '';
+    if (!element) return `${this.emptyKey}`;
     const { id, type } = element;
     const { keyed } = this;
     const isSame = element === keyed.element || (id === keyed.id && type === keyed.type);
