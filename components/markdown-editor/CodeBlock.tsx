@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import * as mdx from './mdx';
 import { findEdits } from './transferEdit';
 
-const { $getNodeByKey, $getSelection, $setSelection, HISTORIC_TAG, HISTORY_MERGE_TAG } = mdx.lexical;
+const { $getNodeByKey, HISTORIC_TAG } = mdx.lexical;
 
 /** What is used of the library that shows the code. */
 interface CodeView {
@@ -12,7 +12,7 @@ interface CodeView {
 
 /**
  * The kit's editor of code reads its text once: for one that an undo or redo brings back there is a new editor, unless the user writes in the
- * old one. The cursor stays where it is: the steps of the kit know none in code, and the next letters would go into the title.
+ * old one.
  */
 export function CodeBlock(props: CodeBlockEditorProps) {
   const { nodeKey } = props;
@@ -28,8 +28,6 @@ export function CodeBlock(props: CodeBlockEditorProps) {
       if (before === undefined || after === undefined || before === after) return;
       if (parentEditor.getElementByKey(nodeKey)?.contains(document.activeElement)) return setRestored({ before, after });
       setVersion((current) => current + 1);
-      const cursor = prevEditorState.read($getSelection);
-      if (cursor) parentEditor.update(() => $setSelection(cursor.clone()), { tag: HISTORY_MERGE_TAG });
     });
   }, [parentEditor, nodeKey]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each step

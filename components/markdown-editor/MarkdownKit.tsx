@@ -7,6 +7,7 @@ import { publishSharedInstance } from '../getSharedInstance';
 import { OverlayContainer } from '../lasting-view/OverlayContainer';
 import { ScrollPositionManager } from '../layout/ScrollPositionManager';
 import { CodeBlock } from './CodeBlock';
+import { cursorPlugin } from './cursorPlugin';
 import { KitText } from './KitText';
 import type { MarkdownEditorProps } from './MarkdownEditor';
 import * as mdx from './mdx';
@@ -147,6 +148,7 @@ function createSession({ quarrow, readonly, documentUri = '', enableImages }: Ma
       mdx.codeMirrorPlugin({ codeBlockLanguages: { js: 'JavaScript' } }),
       mdx.imagePlugin({ imageUploadHandler: hasPictures ? pictures.add : null, imagePreviewHandler: pictures.getAddress }),
       patientExportPlugin(),
+      cursorPlugin(),
       ...(readonly ? [] : [mdx.toolbarPlugin({ toolbarContents: () => <Toolbar hasPictures={hasPictures} documentUri={documentUri} /> })]),
     ],
   };

@@ -230,14 +230,18 @@ test('an undo outside of code shows it as it stands in the file then', async () 
   await expect.poll(readCode).toBe(edited);
 });
 
-test.each(['One', 'code'])('after an undo of code the next letters go where the cursor is, at "%s"', async (word) => {
-  const { content, save } = await open({ '/w/a.md': '# Title\n\nOne\n\n```js\ncode\n```\n' });
-  await userEvent.click(page.getByText('code', { exact: true }));
+test.each([
+  ['code', 'One'],
+  ['code', 'code'],
+  ['cell', 'One'],
+])('after an undo of "%s" the next letters go where the cursor is, at "%s"', async (edited, word) => {
+  const { content, save } = await open({ '/w/a.md': '# Title\n\nOne\n\n| cell |\n| --- |\n\n```js\ncode\n```\n' });
+  await userEvent.click(page.getByText(edited, { exact: true }));
   await userEvent.keyboard('{End}2');
   await save();
-  if (word === 'One') await userEvent.click(page.getByText(word));
+  if (word !== edited) await userEvent.click(page.getByText(word));
   await userEvent.click(page.getByRole('radio', { name: 'Undo' }));
-  await expect.poll(() => content.querySelector('.cm-content')?.textContent).toBe('code');
+  await expect.poll(() => content.textContent).not.toContain(`${edited}2`);
   await userEvent.keyboard('!');
   const line = String(await save())
     .split('\n')
