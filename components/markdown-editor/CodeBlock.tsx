@@ -35,7 +35,6 @@ export function CodeBlock(props: CodeBlockEditorProps) {
     if (!restored) return;
     const { before, after } = restored;
     const edits = findEdits(before.split(''), after.split(''));
-    realm.pub(mdx.activeEditor$, parentEditor); // its buttons may still be those of a table cell
     lexicalNode.select(); // it knows the code in focus only
     const { getCodemirror } = realm.getValue(mdx.editorInFocus$)!.editorRef as { getCodemirror(): CodeView | null };
     getCodemirror()?.dispatch({
@@ -43,5 +42,10 @@ export function CodeBlock(props: CodeBlockEditorProps) {
       selection: { anchor: after.length - before.length + edits.at(-1)!.end },
     });
   }, [restored]);
-  return <mdx.CodeMirrorEditor key={version} {...props} />;
+  return (
+    // the buttons of the kit may still be those of a table cell
+    <div onFocus={() => realm.pub(mdx.activeEditor$, parentEditor)}>
+      <mdx.CodeMirrorEditor key={version} {...props} />
+    </div>
+  );
 }

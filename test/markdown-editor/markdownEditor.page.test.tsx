@@ -236,6 +236,7 @@ test.each([
   ['cell', 'One'],
 ])('after an undo of "%s" the next letters go where the cursor is, at "%s"', async (edited, word) => {
   const { content, save } = await open({ '/w/a.md': '# Title\n\nOne\n\n| cell |\n| --- |\n\n```js\ncode\n```\n' });
+  await userEvent.click(page.getByText('cell', { exact: true }));
   await userEvent.click(page.getByText(edited, { exact: true }));
   await userEvent.keyboard('{End}2');
   await save();
