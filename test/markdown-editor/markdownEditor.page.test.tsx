@@ -241,8 +241,11 @@ test.each([
   await userEvent.keyboard('{End}2');
   await save();
   if (word !== edited) await userEvent.click(page.getByText(word));
-  await userEvent.click(page.getByRole('radio', { name: 'Undo' }));
+  const undo = page.getByRole('radio', { name: 'Undo' });
+  await userEvent.click(undo);
   await expect.poll(() => content.textContent).not.toContain(`${edited}2`);
+  await expect.element(undo).toBeDisabled();
+  await userEvent.click(undo, { force: true }); // in a hurry
   await userEvent.keyboard('!');
   const line = String(await save())
     .split('\n')
