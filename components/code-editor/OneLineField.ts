@@ -54,7 +54,7 @@ const plain: Editor.IGlobalEditorOptions & Editor.IEditorOptions = {
 export class OneLineField extends CodeField<OneLineProps> {
   constructor(container: HTMLElement, props: OneLineProps, output: HTMLInputElement | null) {
     const { height } = container.getBoundingClientRect();
-    const { fontFamily } = getComputedStyle(container);
+    const { fontFamily } = getComputedStyle(container.parentElement!); // the kit gives the container its own
     const { fontSize = 12.25, placeholder } = props;
     super(container, props, output, { options: { ...options, fontFamily, fontSize, lineHeight: height, placeholder } });
     this.editor.createContextKey(fieldContext, true);
