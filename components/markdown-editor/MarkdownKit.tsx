@@ -167,7 +167,10 @@ const Toolbar = ({ hasPictures, documentUri }: { hasPictures: boolean; documentU
     <mdx.InsertThematicBreak />
     <mdx.InsertTable />
     {hasPictures && <mdx.InsertImage />}
-    <mdx.UndoRedo />
+    {/* code keeps the focus, and each text does when there is nothing left to undo */}
+    <div onMouseDown={(event) => event.preventDefault()}>
+      <mdx.UndoRedo />
+    </div>
     {documentUri && (
       <ScrollPositionManager scrollKey={`markdown-editor ${documentUri}`}>
         {({ connectScrollTarget }) => (

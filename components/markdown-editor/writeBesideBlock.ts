@@ -9,13 +9,9 @@ const frame = 'div[data-lexical-decorator], :is(thead, tfoot) th, [data-tool-cel
 /** Around the lines of code, with their numbers. */
 const codeMargin = '[class*="_codeMirrorWrapper"], .cm-gutters, .cm-gutters *';
 
-const otherButton = 'button:not([aria-label^="Undo"], [aria-label^="Redo"])';
-
 /** Beside a table or code there may be no text to write in, and the browser would take that at the start of the document. */
 export function writeBesideBlock(event: MouseEvent): void {
   const target = event.target as Element;
-  // code keeps the focus, and each text does when there is nothing left to undo and the click meets no button
-  if (target.closest('.mdxeditor-toolbar') && !target.closest(otherButton)) event.preventDefault();
   if (target.matches(codeMargin)) {
     event.preventDefault();
     const code = target.closest('[class*="_codeMirrorWrapper"]')!.querySelector('.cm-content')!;

@@ -66,7 +66,7 @@ function ViewerView({ quarrow, editorDocumentModel }: PaneProps) {
       <Header {...element} />
       {element.documentation ? (
         <div className="documentation-pane__text">
-          <MarkdownEditor key={`${getKey(element)} ${element.documentation}`} quarrow={quarrow} data={element.documentation} readonly />
+          <MarkdownEditor key={`${element.id} ${element.documentation}`} quarrow={quarrow} data={element.documentation} readonly />
         </div>
       ) : (
         <p className="text-muted">This element has no documentation.</p>
@@ -78,5 +78,3 @@ function ViewerView({ quarrow, editorDocumentModel }: PaneProps) {
 const Header = ({ id, name }: { id: string; name?: string }) => (
   <h2 className="documentation-pane__header">Documentation for Element {name || id}</h2>
 );
-
-const getKey = ({ type, id, name }: { type: string; id: string; name?: string }) => JSON.stringify([type, id, name]);
