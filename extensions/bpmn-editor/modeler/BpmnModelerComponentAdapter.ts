@@ -63,7 +63,8 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   private readonly log: debug.Debugger;
   private readonly modeler: Modeler;
   private readyForInteraction = false;
-  private isPaused = false;
+  /** While a text is read: nothing of this is an edit. */
+  private isPaused = true;
   /** The last text that was written, that of the file, and the one that was read, each with its place in the command stack. */
   private written: WrittenXml = { position: null, xml: '' };
   private saved = this.written;
@@ -86,13 +87,14 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     this.listen();
   }
 
-  async initialize(xml: string, metadata: DocumentMetadata | null): Promise<string> {
+  async initialize(xml: string, metadata: DocumentMetadata | null): Promise<void> {
     this.once('EVENT_BPMN_ADAPTER_ATTACHED_TO_HTML', () => {
       if (metadata) this.restoreViewboxAfterNavigation(metadata);
       this.readyForInteraction = true;
       this.emit('EVENT_BPMN_ADAPTER_READY_FOR_INTERACTION');
     });
-    return this.setXml(xml);
+    await this.setXml(xml);
+    this.isPaused = false; // a text of an element may be edited in its own tab before the diagram is shown
   }
 
   attachToHtmlElement(element: HTMLElement): void {
@@ -299,7 +301,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
     const eventBus = this.getModelerComponentByName<EventBus>('eventBus');
     const on = <Event>(name: string, handler: (event: Event) => void) =>
       eventBus.on(name, (event: Event) => {
-        if (this.readyForInteraction && !this.isPaused) handler(event);
+        if (!this.isPaused) handler(event);
       });
     eventBus.on('element.updateId', ({ element, newId }: { element: Element & { labelTarget?: Element }; newId: string }) => {
       if (!element.labelTarget) this.changedIds.push({ element, change: [element.id, newId] });
@@ -326,12 +328,12 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
       if (isEdited) this.onCommand();
       else this.emit('EVENT_BPMN_ADAPTER_NAME_CLOSED'); // with both, a file that waits for the end would be shown twice at once
     });
-    on<{ viewbox: CanvasViewbox }>('canvas.viewbox.changed', ({ viewbox }) =>
-      this.emit('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', [{ viewbox, zoom: viewbox.scale }]),
-    );
-    on<{ newSelection: Element[] }>('selection.changed', ({ newSelection }) =>
-      this.emit('EVENT_BPMN_ADAPTER_SELECTION_CHANGED', [newSelection]),
-    );
+    on<{ viewbox: CanvasViewbox }>('canvas.viewbox.changed', ({ viewbox }) => {
+      if (this.readyForInteraction) this.emit('EVENT_BPMN_ADAPTER_LOCATION_CHANGED', [{ viewbox, zoom: viewbox.scale }]);
+    });
+    on<{ newSelection: Element[] }>('selection.changed', ({ newSelection }) => {
+      if (this.readyForInteraction) this.emit('EVENT_BPMN_ADAPTER_SELECTION_CHANGED', [newSelection]);
+    });
     on<{ context: { element: Element & { labelTarget?: Element }; newLabel?: string | null; oldLabel?: string } }>(
       'commandStack.element.updateLabel.postExecuted',
       ({ context: { element, newLabel, oldLabel } }) => {
