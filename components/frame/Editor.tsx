@@ -1,10 +1,11 @@
 import { Suspense, useEffect, useRef, useState } from 'react';
-import type { EditorDocument, EditorNode, EditorRendererProps } from '../../workbench/editors/EditorDocument';
+import type { EditorNode, EditorRendererProps } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
 import { ErrorBoundary } from '../ErrorBoundary';
 import { EditorDropZone } from './EditorDropZone';
 import { EditorLoading } from './EditorLoading';
 import { EditorTabs } from './EditorTabs';
+import { getDocumentKey } from './getDocumentKey';
 import { focusDocument, useDocumentFocus } from './useDocumentFocus';
 
 interface Props {
@@ -40,7 +41,7 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
       <div ref={content} className="editor__document" tabIndex={-1} onPointerDownCapture={takeFocus} onKeyDownCapture={takeFocus}>
         {editorDocument && (
           <ErrorBoundary
-            key={getKey(editorDocument)}
+            key={getDocumentKey(editorDocument)}
             message={`"${editorDocument.label}" can not be shown. Close its tab and open it again.`}
           >
             <Suspense fallback={<EditorLoading />}>
@@ -58,16 +59,6 @@ export function Editor({ quarrow, editor, isFocused, tabsVisible }: Props) {
 function DocumentView(props: EditorRendererProps) {
   const Renderer = props.quarrow.editors.getEditorDocumentRenderer(props.editorDocument.rendererKey);
   return <Renderer {...props} />;
-}
-
-const keys = new WeakMap<EditorDocument, number>();
-let lastKey = 0;
-
-/** Stays the same when the document gets another URI, so that saving it under a new name does not build its view anew. */
-function getKey(editorDocument: EditorDocument): number {
-  const key = keys.get(editorDocument) ?? ++lastKey;
-  keys.set(editorDocument, key);
-  return key;
 }
 
 const widths: [minimum: number, className: string][] = [

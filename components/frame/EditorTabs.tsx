@@ -6,6 +6,7 @@ import type { Halvek } from '../../workbench/Halvek';
 import { openMenu } from '../menus/openMenu';
 import { useEventValue } from '../useEventValue';
 import { EditorTab } from './EditorTab';
+import { getDocumentKey } from './getDocumentKey';
 import { isDraggedTab, moveTab } from './moveTab';
 
 interface Props {
@@ -58,7 +59,7 @@ export function EditorTabs({ quarrow, editor, isFocused, focusContent }: Props) 
       >
         {editorDocuments.map((editorDocument, index) => (
           <EditorTab
-            key={editorDocument.uri}
+            key={getDocumentKey(editorDocument)}
             quarrow={quarrow}
             editorDocument={editorDocument}
             place={{ editorId, index }}

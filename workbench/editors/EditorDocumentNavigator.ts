@@ -15,8 +15,9 @@ export class EditorDocumentNavigator {
   ) {}
 
   /** Opens the document unless it is open. One that is not remembered leaves no trace in the histories. */
-  show(uri: string, label?: string, isRemembered = true): EditorDocument {
+  show(target: EditorDocument | string, label?: string, isRemembered = true): EditorDocument {
     commitFocusedInput();
+    const uri = typeof target === 'string' ? target : target.uri; // the script of an element has another one once its new name is in
     const previous = this.area.getFocusedEditorDocument();
     let editorDocument = this.area.focusEditorDocumentByUri(uri);
     if (!editorDocument) {
@@ -53,7 +54,7 @@ export class EditorDocumentNavigator {
     if (!focused) return;
     const { editorDocuments } = this.area.getEditorForEditorDocument(focused);
     const next = editorDocuments.at((editorDocuments.indexOf(focused) + step) % editorDocuments.length);
-    if (next) this.show(next.uri);
+    if (next) this.show(next);
   }
 
   async navigateTo({ uri, label, metadata }: ViewedDocument): Promise<EditorDocument> {

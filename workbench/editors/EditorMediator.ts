@@ -221,7 +221,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
   }
 
   focusOrOpenEditorDocument(target: EditorDocument | string, label?: string): EditorDocument {
-    return this.navigator.show(typeof target === 'string' ? straightenFileUri(target) : target.uri, label);
+    return this.navigator.show(typeof target === 'string' ? straightenFileUri(target) : target, label);
   }
 
   /** For a document that the editor of its own type can't show. */
