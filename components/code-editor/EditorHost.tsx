@@ -1,6 +1,7 @@
 import './codeEditor.css';
 import { type KeyboardEvent, type Ref, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { assertNotNull } from '../../base/assertNotNull';
+import type { Halvek } from '../../workbench/Halvek';
 import type { CodeEditorHandle, Widget, WidgetProps } from './Widget';
 
 type Kit = typeof import('./createWidget');
@@ -43,7 +44,8 @@ export function EditorHost<Kind extends keyof WidgetProps>({ kind, settings, cla
       if (typedEarly.current) widget.current.append?.(typedEarly.current);
       setReady(true);
     };
-    if (latest.current.autoFocus === true) host.current!.focus(); // the editor takes it over, unless the user has gone on meanwhile
+    // the editor takes it over, unless the user has gone on meanwhile
+    if (latest.current.autoFocus === true && mayTakeFocus(host.current!, latest.current.quarrow)) host.current!.focus();
     const load = () => {
       if (kit) create(kit);
       else
@@ -99,6 +101,12 @@ export function EditorHost<Kind extends keyof WidgetProps>({ kind, settings, cla
       {name && <input ref={output} type="hidden" name={name} defaultValue={text} />}
     </div>
   );
+}
+
+/** Keys mean the focused document. After a restart others appear beside it. */
+function mayTakeFocus(element: Element, { editors }: Halvek): boolean {
+  const uri = element.closest<HTMLElement>('.editor')?.dataset.uri;
+  return uri === undefined || uri === editors.getFocusedEditorDocument()?.uri;
 }
 
 /** An editor takes some milliseconds: a list of fields appears at once, and those that nobody scrolls to get none. */
