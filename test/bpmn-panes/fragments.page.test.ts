@@ -1,7 +1,8 @@
 import type BpmnReplace from 'bpmn-js/lib/features/replace/BpmnReplace';
 import { expect, test } from 'vitest';
-import { userEvent } from 'vitest/browser';
-import { parseFragmentUri } from '../../base/fragmentUris';
+import { page, userEvent } from 'vitest/browser';
+import { buildFragmentUri, parseFragmentUri } from '../../base/fragmentUris';
+import { openEditor } from '../bpmn-editor/openDiagram';
 import { buildAllKinds } from './allKinds';
 import { openFragments } from './openFragments';
 
@@ -45,6 +46,37 @@ test.each([
   while (model.canUndo() && readElement(id) !== before) model.undo(); // slow typing makes two steps
   expect(readElement(id)).toBe(before);
   await expect.poll(getText).toBe(text);
+});
+
+test('what is typed in a tab is saved also before its diagram was shown, as after a restart', async () => {
+  const { halvek, files } = await openEditor();
+  const { editors } = halvek;
+  const uri = 'file:///w/order.bpmn';
+  files.texts.set('/w/order.bpmn', buildAllKinds());
+  editors.focusOrOpenEditorDocument(buildFragmentUri('bpmn.script', uri, 'ScriptTask'));
+  await expect.poll(() => document.querySelector('.editor__content .monaco-editor')?.contains(document.activeElement)).toBe(true);
+  await userEvent.keyboard('42');
+  await editors.saveEditorDocument(editors.getEditorDocumentByUri(uri)!);
+  expect(files.texts.get('/w/order.bpmn')).toContain('<script>42</script>');
+});
+
+test('who types in a tab while another program writes the file is told, and keeps both versions', async () => {
+  const xml = buildAllKinds();
+  const { changeFile, open } = await openFragments(xml);
+  await open('bpmn.script', 'ScriptTask');
+  await userEvent.keyboard('4');
+  await changeFile(`${xml}\n`);
+  await expect.element(page.getByText('File was changed', { exact: true })).toBeVisible();
+});
+
+test('the keys stay with the document in use while a text appears beside it, as after a restart', async () => {
+  const { halvek, editorDocument } = await openFragments(buildAllKinds());
+  const { editors } = halvek;
+  const script = buildFragmentUri('bpmn.script', editorDocument.uri, 'ScriptTask');
+  editors.openEditorDocumentByUriInEditor(editors.splitFocusedEditorToTheRight(), script);
+  editors.focusOrOpenEditorDocument(editorDocument);
+  await expect.poll(() => document.querySelector('.editor__content .view-line')).not.toBeNull();
+  expect(document.activeElement!.closest<HTMLElement>('.editor')!.dataset.uri).toBe(editorDocument.uri);
 });
 
 test('a tab follows its element, and looking at it changes nothing', async () => {
@@ -96,4 +128,25 @@ test('the menu takes back, repeats and searches what is typed in a tab', async (
   await expect.poll(getText).toBe('4');
   halvek.commands.executeCommand('std.editor.showAndFocusInlineSearch');
   await expect.poll(() => document.activeElement?.closest('.find-widget')).not.toBeNull();
+});
+
+test('a click on a tab, or into its text, finds it also when its element was just named', async () => {
+  const { halvek, editorDocument, model, open } = await openFragments(buildAllKinds());
+  const { editors } = halvek;
+  halvek.panes.showPaneArea('right');
+  model.selection.selectElement('ScriptTask');
+  const script = await open('bpmn.script', 'ScriptTask');
+  const nameElement = async (name: string) => {
+    editors.focusOrOpenEditorDocument(editorDocument);
+    await page.getByLabelText('Element Name', { exact: true }).fill(name);
+  };
+  await nameElement('Count');
+  await userEvent.click(page.getByRole('tab', { name: script.label }));
+  expect(editors.getFocusedEditorDocument()).toBe(script);
+
+  editors.splitEditorDocumentToTheRight(script);
+  await nameElement('Count all');
+  await userEvent.click(document.querySelector('[data-editor-document-type="bpmn.script"] .view-lines')!);
+  expect(editors.getFocusedEditorDocument()).toBe(script);
+  expect(editors.getOpenEditorDocuments()).toEqual([editorDocument, script]);
 });

@@ -3,6 +3,7 @@ import { MultiLineCodeEditor } from '../../../../components/code-editor/MultiLin
 import { EditorContent, EditorFrame, EditorToolbar, EditorToolbarLeft } from '../../../../components/frame/EditorFrame';
 import { EditorLoadingError } from '../../../../components/frame/EditorLoadingError';
 import { EditorToolbarItem } from '../../../../components/frame/editorToolbarItems';
+import { FileBanners } from '../../../../components/frame/FileBanners';
 import { useEditorDocumentModel } from '../../../../components/useEditorDocumentModel';
 import { useEvent } from '../../../../components/useEvent';
 import type { EditorRendererProps } from '../../../../workbench/editors/EditorDocument';
@@ -47,6 +48,7 @@ export function FragmentEditor({ quarrow, editorDocument, type }: EditorRenderer
         </EditorToolbarLeft>
         {isFormField && <RuntimeExpressionsHintLink quarrow={quarrow} />}
       </EditorToolbar>
+      {model && <FileBanners quarrow={quarrow} model={model} />}
       <EditorContent>
         <MultiLineCodeEditor
           quarrow={quarrow}
