@@ -15,7 +15,7 @@ export function answerHost(halvek: Halvek): { getWindows(): WindowInfo[] } {
       if (windowCount > 1) halvek.clearInstance(); // the last one is restored at the next start
     },
     async storeState() {
-      editors.storeLayoutNow();
+      window.dispatchEvent(new Event('beforeunload')); // documents complete their edits upon it, and what the system ends gets none
       await new Promise((resolve) => setTimeout(resolve, exportDelay));
       editors.storeLayoutNow();
     },

@@ -3,8 +3,11 @@ import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
+import { buildFragmentUri } from '../../base/fragmentUris';
+import { buildDiagram } from '../bpmn-editor/diagrams';
 import { findBrowserProcesses } from '../driver/processes';
 import { startApp } from '../driver/startApp';
+import { createHome } from '../driver/startHost';
 
 const shownText = `document.querySelector('.text-editor .view-line')?.textContent.replaceAll('\\u00a0', ' ')`;
 const holds = (text: string) => `halvek.editors.getFocusedEditorDocument()?.data.current === '${text}'`;
@@ -35,6 +38,30 @@ test.each([
   await later.driver.run('void location.reload()');
   await later.waitFor(`${shownText} === 'newer'`);
   expect(readFileSync(join(directory, 'a.txt'), 'utf8')).toBe('as it was');
+});
+
+test('a script is still in its tab when the system has ended the application while its element got another name', async () => {
+  const home = createHome();
+  const file = join(home, 'order.bpmn');
+  const script = '<scriptTask id="Script_1"><script>token.current</script></scriptTask>';
+  writeFileSync(file, buildDiagram({ processContent: script }).replace('bpmnElement="Task_2"', 'bpmnElement="Script_1"'));
+  const { driver, host, exit, waitFor } = startApp({ home });
+  await driver.run(`halvek.commands.executeCommand('std.window.new')`); // only one of several loses the focus before it goes
+  await expect.poll(() => driver.getTitles()).toHaveLength(2);
+  const uri = `file://${file}`;
+  for (const shown of [uri, buildFragmentUri('bpmn.script', uri, 'Script_1'), uri])
+    await driver.run(`void halvek.editors.focusOrOpenEditorDocument('${shown}')`);
+  await driver.click('[data-element-id=Script_1] .djs-hit');
+  await driver.press('e');
+  await waitFor(`document.querySelector('.djs-direct-editing-content') !== null`);
+  await driver.type('Count');
+  host.kill('SIGTERM');
+  await exit;
+
+  const later = startApp({ home });
+  await later.waitFor(`halvek.editors.getFocusedEditorDocument()?.data.current?.includes('name="Count"')`);
+  await later.driver.run('void halvek.editors.focusNextEditorDocument()');
+  await later.waitFor(`document.querySelector('.view-line')?.textContent === 'token.current'`);
 });
 
 function readStoredTexts(home: string): string[] {

@@ -1,5 +1,6 @@
 import type { Element } from 'bpmn-js/lib/model/Types';
 import { DisposableStore } from '../../../base/DisposableStore';
+import { findParentUri } from '../../../base/fragmentUris';
 import { commitFocusedInput } from '../../../workbench/editors/commitFocusedInput';
 import type { DocumentMetadata } from '../../../workbench/editors/EditorDocument';
 import { TextFileModel } from '../../../workbench/editors/TextFileModel';
@@ -113,7 +114,8 @@ export class BpmnDocumentModel extends TextFileModel {
 
   /** Afterwards the data hold everything that was drawn and typed. */
   override completeEdits(): Promise<void> {
-    if (this.halvek.editors.getFocusedEditorDocument()?.uri === this.uri) commitFocusedInput(); // a pane's field holds an edit, too
+    const uri = this.halvek.editors.getFocusedEditorDocument()?.uri ?? '';
+    if ((findParentUri(uri) ?? uri) === this.uri) commitFocusedInput(); // a pane's field holds an edit, too, and so does the tab of a text
     return this.bpmnComponentAdapter.completeEdits();
   }
 
