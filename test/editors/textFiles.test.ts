@@ -114,6 +114,17 @@ test('the sign for unreadable bytes can be typed, and the file saved again', asy
   }
 });
 
+test('a document without edits that outlasted its file shows the next one, also after a restart', async () => {
+  const { editors, files, slots, edit, getTabs } = await openWorkbench({ '/w/notes.txt': 'one' });
+  await edit(uri);
+  await files.deleteFilesAndDirectories([uri]);
+  await expect.poll(getTabs).toEqual(['notes.txt *']);
+  editors.storeLayoutNow();
+  const later = await openWorkbench({ '/w/notes.txt': 'two' }, slots);
+  await later.editors.saveEditorDocument(later.editors.getEditorDocumentByUri(uri)!);
+  expect([later.files.texts.get('/w/notes.txt'), ...later.getTabs()]).toEqual(['two', 'notes.txt']);
+});
+
 test('edits that are taken back make room for what another program has written meanwhile', async () => {
   const { files, edit, getModel, getTabs } = await openWorkbench({ '/w/notes.txt': 'one' });
   const { metadata } = await edit(uri, 'mine');

@@ -81,9 +81,10 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
     this.setBase(this.file);
     const storedHash = metadata?.fileHash as string | undefined;
     if (!this.isUnedited(text) && storedHash !== undefined && ![storedHash, metadata?.writtenHash].includes(this.baseHash))
-      this.setBase({ text: null, hash: storedHash });
+      this.setBase({ text: hashContent(text) === storedHash ? text : null, hash: storedHash });
     this.updateOriginalAndCurrentData(this.file?.text ?? null, text);
     this.announceProblems();
+    if (this.isOutdated() && this.isUnedited(text)) await this.takeOverFile(); // it was stored without edits, for want of its file
     this.startWatching();
     void this.followFile(); // another program may have written it meanwhile
     return this;
