@@ -30,6 +30,11 @@ test('typed words must occur in their order; the selection goes round, and to th
   quickJump.show({ entries: [entry('Task 6', { sublabel: '_f342' }), entry('Task 34', { sublabel: '_a1' })] });
   quickJump.setQuery('task 34');
   expect(getLabels(halvek)).toEqual(['Task 34', 'Task 6']);
+  quickJump.show({ entries: [entry('reorder.bpmn'), entry('Order.bpmn')] });
+  quickJump.setQuery('order');
+  expect(getLabels(halvek)).toEqual(['reorder.bpmn', 'Order.bpmn']);
+  quickJump.setQuery('order.bpmn');
+  expect(getLabels(halvek)).toEqual(['Order.bpmn', 'reorder.bpmn']);
 });
 
 test('an entry that opens a second list leaves it open', () => {

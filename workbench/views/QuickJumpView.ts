@@ -106,8 +106,8 @@ export class QuickJumpView extends AbstractEmitter<QuickJumpEvents> {
   }
 
   /**
-   * Keeps the entries that contain the words of the text in their order, and selects the first of them. Those with the words in their name come
-   * first: ids hold any number.
+   * Keeps the entries that contain the words of the text in their order, and selects the first of them. One whose whole name was typed comes
+   * first, then those with the words in their name: ids hold any number.
    */
   setQuery(query: string): void {
     if (query !== this.query) this.viewData.selectedIndex = 0;
@@ -117,10 +117,11 @@ export class QuickJumpView extends AbstractEmitter<QuickJumpEvents> {
     const texts = getSearchTexts(allEntries);
     const found = allEntries.filter((entry, index) => entry.sticky || containsInOrder(texts[index]!, words));
     const [named, others] = partition(found, ({ label, sticky }) => !sticky && containsInOrder(label.toLowerCase(), words));
+    const [exact, similar] = partition(named, ({ label }) => label.toLowerCase() === words.join(' '));
     this.viewData.filteredEntries =
       words.length === 0
         ? [...allEntries]
-        : [...named, ...others].map((entry) => ({ ...entry, labelHighlight: words, sublabelHighlight: words }));
+        : [...exact, ...similar, ...others].map((entry) => ({ ...entry, labelHighlight: words, sublabelHighlight: words }));
     this.emit('EVENT_QUICK_JUMP_ENTRIES_CHANGED');
   }
 
