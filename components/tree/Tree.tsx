@@ -97,7 +97,7 @@ function TreeOfMediator(props: TreeProps) {
           count={rows.length}
           rowHeight={24}
           focusedIndex={selectedIndex}
-          focused={rows[selectedIndex]?.entry.pathId ?? selectedIndex}
+          focused={getIdentity(rows[selectedIndex]?.entry) ?? selectedIndex}
           renderRow={(index) => (
             <TreeEntryRow key={index} {...rows[index]!} id={getRowId(rows[index]!.entry)} handlers={handlers} Icon={iconComponent} />
           )}
@@ -163,6 +163,9 @@ function useHandlers(mediator: TreeViewMediator, props: TreeProps): TreeRowHandl
   }));
   return handlers;
 }
+
+/** An entry that is renamed gets its new `pathId` at once, but its URI with its new place, where it has to be seen. */
+const getIdentity = ({ metadata, pathId }: Partial<TreeEntry> = {}) => pathId && `${pathId} ${metadata?.uri}`;
 
 interface TreeRow {
   entry: TreeEntry;

@@ -97,6 +97,16 @@ test.each([40, 240])('a list of %i files stays where it was scrolled until anoth
   await expect.poll(() => list.scrollTop).toBeGreaterThan(100);
 });
 
+test('an open file that is renamed is seen at its new place', async () => {
+  const { halvek } = await showSolution(Object.fromEntries(Array.from({ length: 40 }, (_, index) => [`/docs/orders/${index}.md`, ''])));
+  halvek.editors.focusOrOpenEditorDocument('file:///docs/orders/0.md');
+  await expect.poll(() => document.querySelector(`${tree} [aria-selected="true"]`)).not.toBeNull();
+  halvek.commands.executeCommand('std.solution.renameFileOrDirectory');
+  await userEvent.fill(page.getByRole('dialog').getByRole('textbox'), '99');
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => document.querySelector('.solution-tree')!.scrollTop).toBeGreaterThan(100);
+});
+
 test('who opens a file with a double click goes on in it', async () => {
   await showSolution({ '/docs/orders/a.md': '' });
   await userEvent.dblClick(getRow('a.md'));
