@@ -1,15 +1,27 @@
+import { findPlace } from './findPlace';
 import { lexical } from './mdx';
 import { findEdits } from './transferEdit';
 
 type Node = lexical.LexicalNode;
 
-const { $getRoot, $getSelection, $isDecoratorNode, $isElementNode, $isParagraphNode, $isRangeSelection, $setSelection } = lexical;
+const {
+  $getRoot,
+  $getSelection,
+  $isBlockElementNode,
+  $isDecoratorNode,
+  $isElementNode,
+  $isNodeSelection,
+  $isParagraphNode,
+  $isRangeSelection,
+  $isTextNode,
+  $setSelection,
+} = lexical;
 /** Others keep the focus, and the text its place on the screen. */
 const tag = [lexical.HISTORY_MERGE_TAG, lexical.COLLABORATION_TAG, lexical.SKIP_SCROLL_INTO_VIEW_TAG];
 
 /**
- * With a new history: an undo must not take back what others wrote. What is in both texts stays, and with it the cursor, and tables and code
- * that are in use. `setText` is that of the kit, which makes everything anew.
+ * With a new history: an undo must not take back what others wrote. Blocks that are in both texts stay, and with them tables and code that are
+ * in use; the others are those of the new text. `setText` is that of the kit, which makes everything anew.
  */
 export function replaceText(content: Element, setText: () => void): void {
   const editor = lexical.getNearestEditorFromDOMNode(content)!;
@@ -22,58 +34,81 @@ export function replaceText(content: Element, setText: () => void): void {
       const others = root.getChildren();
       root.splice(0, others.length, nodes);
       $setSelection(selection);
-      adapt(root, others);
+      replaceBlocks(nodes.length > 1 ? nodes.filter(isInFile) : nodes, others);
+      if ($isDecoratorNode(root.getLastChild())) root.append(lexical.$createParagraphNode()); // or the kit does so, and that can be undone
     });
   };
   editor.dispatchCommand(lexical.CLEAR_HISTORY_COMMAND, undefined);
   editor.update(replace, { tag });
 }
 
-/** Gives a node the children that it has in the other text. */
-function adapt(parent: lexical.ElementNode, others: Node[]): void {
-  const nodes = parent.getChildren().filter(isInFile);
-  const news = others.filter(isInFile);
+/** An empty paragraph with the cursor is not: the user is about to write there. But one alone is all that an empty file has. */
+const isInFile = (node: Node) => !$isParagraphNode(node) || !node.isEmpty() || !node.is($getSelection()?.getNodes()[0]);
+
+function replaceBlocks(nodes: Node[], others: Node[]): void {
   let shift = 0;
-  for (const { start, end, parts } of findEdits(nodes.map(write), news.map(write))) {
+  for (const { start, end, parts } of findEdits(nodes.map(write), others.map(write))) {
     const before = nodes.slice(start, end);
-    const after = news.slice(start + shift, start + shift + parts.length);
+    const after = others.slice(start + shift, start + shift + parts.length);
     shift += after.length - before.length;
-    if (before.length === after.length && before.every((node, index) => isAlike(node, after[index]!))) {
-      for (const [index, node] of before.entries()) {
-        if ($isElementNode(node)) adapt(node, (after[index] as lexical.ElementNode).getChildren());
-        else replaceWords(node as lexical.TextNode, after[index]!.getTextContent());
-      }
-      continue;
-    }
-    parent.splice(start > 0 ? nodes[start - 1]!.getIndexWithinParent() + 1 : 0, 0, after);
+    if (nodes[start]) for (const node of after) nodes[start].insertBefore(node);
+    else $getRoot().append(...after);
+    const selection = $getSelection();
+    const [picture] = $isNodeSelection(selection) ? selection.getNodes() : [];
+    if (picture && before.some((node) => node.isParentOf(picture))) picture.selectNext(0, 0);
+    if (after.length > 0) moveCursor(before.flatMap(readPieces), after.flatMap(readPieces));
     for (const node of before) node.remove();
   }
 }
 
-/** An empty paragraph is not: the user is about to write there. */
-const isInFile = (node: Node) => !$isParagraphNode(node) || !node.isEmpty();
-
-const isAlike = (node: Node, other: Node) => !$isDecoratorNode(node) && writeKind(node) === writeKind(other);
-
-/** A blank at its end is none: formatters take the one behind which the user goes on. */
+/**
+ * Without what it gets only when it is shown: its number and depth in a list, and the format of its first word. And without the blank behind
+ * which the user goes on in a table cell: the file has none.
+ */
 const write = (node: Node): string =>
-  $isElementNode(node) ? (writeKind(node) + node.getChildren().map(write).join()).trimEnd() : writeKind(node) + node.getTextContent();
-
-/** Without its text, and without its number and depth in a list: what is not shown yet has no depth. */
-const writeKind = (node: Node): string =>
   JSON.stringify(node.exportJSON(), (key, value) =>
-    ['text', 'indent', 'position', '__cacheKey'].includes(key) || (key === 'value' && typeof value === 'number') ? undefined : value,
-  );
+    ['textFormat', 'indent', 'position', '__cacheKey'].includes(key) || (key === 'value' && typeof value === 'number') ? undefined : value,
+  ).replace(/ +"}]/g, '"}]') + ($isElementNode(node) ? `[${node.getChildren().map(write)}]` : '');
 
-function replaceWords(node: lexical.TextNode, words: string): void {
-  const before = node.getTextContent();
-  const text = node.getNextSibling() ? words : words.trimEnd() + /\s*$/.exec(before)![0];
-  node.setTextContent(text);
+/** A part of the text, and where the cursor is in front of it. */
+interface Piece {
+  text: string;
+  key: string;
+  offset: number;
+  type: 'text' | 'element';
+}
+
+function readPieces(node: Node): Piece[] {
+  const key = node.getKey();
+  if ($isTextNode(node)) return [{ text: node.getTextContent(), key, offset: 0, type: 'text' }];
+  if (!$isElementNode(node)) return [{ text: '\n', key: node.getParent()!.getKey(), offset: node.getIndexWithinParent(), type: 'element' }];
+  const pieces = node.getChildren().flatMap(readPieces);
+  const isLine = $isBlockElementNode(node) && !node.getChildren().some($isBlockElementNode);
+  return isLine ? [...pieces, { text: '\n', key, offset: node.getChildrenSize(), type: 'element' }] : pieces;
+}
+
+function moveCursor(before: Piece[], after: Piece[]): void {
   const selection = $getSelection();
   if (!$isRangeSelection(selection)) return;
+  const [text, other] = [before, after].map(join) as [string, string];
+  let lost = '';
   for (const point of [selection.anchor, selection.focus]) {
-    if (point.key !== node.getKey()) continue;
-    const rest = before.slice(point.offset);
-    point.set(point.key, text.endsWith(rest) ? text.length - rest.length : Math.min(point.offset, text.length), 'text');
+    const index = before.findIndex(({ key, offset, type }) => key === point.key && (type === 'text' || offset === point.offset));
+    if (index < 0) continue;
+    const place = join(before.slice(0, index)).length + point.offset - before[index]!.offset;
+    const [blanks] = / *$/.exec(text.slice(0, place))!;
+    let rest = findPlace(text, place - blanks.length, other);
+    if (other.startsWith(blanks, rest)) rest += blanks.length;
+    else if (other[rest] === '\n') lost = blanks; // formatters take those at the end of a line, where the user goes on
+    for (const { text, key, offset, type } of after) {
+      if (rest <= (type === 'text' ? text.length : 0)) {
+        point.set(key, offset + rest, type);
+        break;
+      }
+      rest -= text.length;
+    }
   }
+  if (lost && selection.isCollapsed()) selection.insertText(lost);
 }
+
+const join = (pieces: Piece[]): string => pieces.map(({ text }) => text).join('');

@@ -149,9 +149,10 @@ test('the text takes clicks beside its lines and between them, also far below', 
     expect(document.elementFromPoint(x, y)).toBe(content);
 });
 
-test.each(['two', 'inner', 'cell', 'code'])('what is typed at "%s" goes on there once another program changes the file', async (word) => {
-  const before = 'One\n\n* two\n  * inner\n  * last\n* three\n\n| a |\n| - |\n| cell |\n\n```js\ncode\n```\n';
-  const after = `New\n\n${before.replaceAll('* ', '- ').replace('| - |', '| ---- |').replace('three', 'four')}\nfive\n`;
+test.each(['two', 'inner', 'more', 'cell', 'code'])('typing at "%s" goes on there once another program changes the file', async (word) => {
+  const before =
+    'One\n\n* **1**\n* two\n  * inner\n  * last\n* three\n\nhttps://x.org more  \nwords\n\n| a |\n| - |\n| cell |\n\n```js\ncode\n```\n';
+  const after = `New\n\n${before.replaceAll('* ', '- ').replace('| - |', '| ---- |').replace('three', 'four').replace('more  ', 'more\n')}\nfive\n`;
   const { files, save } = await open({ '/w/a.md': before });
   await userEvent.click(page.getByText(word, { exact: true }));
   await userEvent.keyboard('{End}');
@@ -161,6 +162,27 @@ test.each(['two', 'inner', 'cell', 'code'])('what is typed at "%s" goes on there
   expect(await save()).toBe(after.replace(word, `${word}!`));
   await userEvent.keyboard('{Control>}zz{/Control}');
   expect(await save()).toBe(after);
+});
+
+test('entries that another program moves into an inner list are there once', async () => {
+  const { content, files, save } = await open({ '/w/a.md': '- One\n- two\n  - three\n- four\n' });
+  const after = '- One\n  - two\n    - three\n  - four\n';
+  files.write('/w/a.md', after);
+  await expect.poll(() => content.querySelectorAll('li li li').length).toBe(1);
+  await userEvent.click(page.getByText('four'));
+  await userEvent.keyboard('{End}!');
+  expect(await save()).toBe(after.replace('four', 'four!'));
+});
+
+test('typing in one of many equal entries goes on there once another program changes the list', async () => {
+  const entries = Array<string>(60).fill('- same');
+  const { content, files, save } = await open({ '/w/a.md': entries.join('\n') });
+  await userEvent.click(content.querySelectorAll('li')[29]!);
+  await userEvent.keyboard('{End}');
+  files.write('/w/a.md', ['- New', ...entries].join('\n'));
+  await expect.element(page.getByText('New')).toBeInTheDocument();
+  await userEvent.keyboard('!');
+  expect(await save()).toBe(['- New', ...entries.with(29, '- same!')].join('\n'));
 });
 
 test.each([
