@@ -1,7 +1,9 @@
 import type Modeling from 'bpmn-js/lib/features/modeling/Modeling';
 import type { Element, ModdleElement, Shape } from 'bpmn-js/lib/model/Types';
+import { is } from 'bpmn-js/lib/util/ModelUtil';
 import CommandInterceptor from 'diagram-js/lib/command/CommandInterceptor';
 import type EventBus from 'diagram-js/lib/core/EventBus';
+import type { ForeignParents } from './ForeignParents';
 
 const beforeTheKit = 2000;
 
@@ -17,11 +19,15 @@ interface LabelEvent {
   context: { shape: Element; previousPlace?: ModdleElement };
 }
 
+interface ShapeEvent {
+  context: { shape: Element; owner?: ModdleElement };
+}
+
 /** What the kit leaves changed when a step is taken back. */
 export class ExactUndo extends CommandInterceptor {
-  static override readonly $inject = ['eventBus', 'modeling'];
+  static override readonly $inject = ['eventBus', 'bpmnUpdater', 'modeling'];
 
-  constructor(eventBus: EventBus, modeling: Modeling) {
+  constructor(eventBus: EventBus, updater: ForeignParents, modeling: Modeling) {
     super(eventBus);
     // the kit would give an element without a name an empty one
     this.execute('element.updateLabel', ({ context }: Event) => {
@@ -39,6 +45,13 @@ export class ExactUndo extends CommandInterceptor {
     this.reverted('connection.reconnect', beforeTheKit, ({ context }: ReconnectEvent) => {
       if (context.oldDefault) context.oldSource!.businessObject.default = context.oldDefault;
       context.oldDefault = undefined;
+    });
+    // the kit draws a data store beside pools again, but does not give it back to its process: it would be missing in the file
+    this.execute(['shape.delete', 'shape.move'], ({ context }: ShapeEvent) => {
+      context.owner = context.shape.businessObject.$parent;
+    });
+    this.reverted(['shape.delete', 'shape.move'], ({ context: { shape, owner } }: ShapeEvent) => {
+      if (is(shape, 'bpmn:DataStoreReference')) updater.updateSemanticParent(shape.businessObject, owner ?? null);
     });
     // the kit puts the label of a changed element into its place without a command: it is neither drawn there nor written, nor redone
     this.postExecuted('shape.replace', ({ context: { newShape } }: { context: { newShape: Shape } }) => {
