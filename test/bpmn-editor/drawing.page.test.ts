@@ -185,6 +185,36 @@ test.each([
   expect(model.canUndo()).toBe(false);
 });
 
+test('a group is copied with the event in it, also when it was selected first, and with the pool around them', async () => {
+  const { adapter, halvek } = await openDiagram(newDiagramXml);
+  const canvas = adapter.getCanvas();
+  const group = adapter.getModeling().createShape({ type: 'bpmn:Group' }, { x: 200, y: 170 }, canvas.getRootElement() as Parent);
+  const copy = async (ids: string[], y: number) => {
+    adapter.selectElements(ids);
+    halvek.commands.executeCommand('bpmn.editor.copySelectedElements');
+    canvas.viewbox({ x: 0, y, ...canvas.getSize() });
+    halvek.commands.executeCommand('bpmn.editor.pasteElements');
+    await userEvent.hover(canvas.getContainer(), { position: { x: 500, y: 170 } });
+    await userEvent.click(canvas.getContainer(), { position: { x: 510, y: 170 } });
+    return ['bpmn:Group', 'bpmn:StartEvent'].map((type) => adapter.getElementRegistry().filter((element) => element.type === type).length);
+  };
+  expect(await copy([group.id, 'StartEvent_1'], 0)).toEqual([2, 2]);
+  expect(await copy(['Participant_1'], 1000)).toEqual([4, 4]);
+});
+
+test('a data store beside pools stays in the file when its deletion is taken back, and its way into a new pool', async () => {
+  const { adapter, model } = await openDiagram(newDiagramXml);
+  const [modeling, canvas] = [adapter.getModeling(), adapter.getCanvas().getRootElement() as Parent];
+  const store = modeling.createShape({ type: 'bpmn:DataStoreReference' }, { x: 1100, y: 180 }, canvas) as Shape;
+  modeling.removeShape(store);
+  model.undo();
+  const pool = modeling.createShape({ type: 'bpmn:Participant' }, { x: 500, y: 800 }, canvas) as Parent;
+  modeling.moveElements([store], { x: -600, y: 620 }, pool);
+  model.undo();
+  model.undo();
+  expect(await adapter.getXml()).toContain(`<bpmn:dataStoreReference id="${store.id}"`);
+});
+
 test('elements keep their default flows when one is led away from its own to the other, and this is taken back', async () => {
   const { adapter, find, model } = await openDiagram(buildDiagram());
   const [modeling, first, second] = [adapter.getModeling(), find('Task_1'), find('Task_2')];

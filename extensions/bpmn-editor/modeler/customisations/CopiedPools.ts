@@ -40,6 +40,7 @@ export class CopiedPools extends CommandInterceptor {
       const copies = Object.values(tree)
         .flat()
         .map((descriptor) => ({ descriptor, element: registry.get(descriptor.id) as Element }));
+      // also data stores: they may lie beside pools, but one that is pasted before the first process would be missing in the file
       const loose = copies.filter(({ descriptor, element }) => !descriptor.parent && is(element, 'bpmn:FlowElement'));
       if (loose.length === 0 || !copies.some(({ element }) => isPool(element))) return;
       const pools = [...Map.groupBy(loose, ({ element }) => findPool(element))].map(([pool, members]) => {
