@@ -70,6 +70,17 @@ const shop = diagram(
   },
 );
 
+test('the button below an element keeps the pointer from nothing beside it', async () => {
+  await openDiagram(shop);
+  const button = page.getByTitle('Open Target Process in new tab');
+  await expect.element(button).toBeVisible();
+  const isFree = () => {
+    const { right, y, height } = button.element().getBoundingClientRect();
+    return document.elementFromPoint(right + 3, y + height / 2)?.closest('.djs-overlay') === null;
+  };
+  await expect.poll(isFree).toBe(true); // a busy computer lays the page out later
+});
+
 test('after each step every element has the marks that it would have after opening the diagram anew', async () => {
   const { adapter, find, halvek, model, move } = await openDiagram(shop);
   const [modeling, registry] = [adapter.getModeling(), adapter.getElementRegistry()];

@@ -52,6 +52,16 @@ test.each<[where: string, shapes: Record<string, Box>, withButton: string[]]>([
   expect(buttons).toHaveLength(withButton.length);
 });
 
+test.each([5, 20, 32, 52])('the buttons of a user task and of an event %i beside its corner are free in a small diagram, too', (x) => {
+  const { elements, places } = placeButtons({ Task: [0, 0, 100, 80], Timer: [x, 62, 36, 36] }, { Task: 2, Timer: 1 });
+  const scale = 0.4;
+  const [task, timer] = [...places].map(([id, { left, top, anchor }]): Rect => {
+    const width = (id === 'Task' ? 2 * button.width + 2 : button.width) / scale;
+    return { x: elements.get(id)!.x + left - anchor * width, y: elements.get(id)!.y + top, width, height: button.height / scale };
+  }) as [Rect, Rect];
+  expect(overlap(task, timer)).toBe(false);
+});
+
 test('the buttons of an event at the edge of a task stay below it, where others are beside it', () => {
   const shapes: Record<string, Box> = { Task: [0, 0, 200, 80], A: [10, 62, 36, 36], B: [52, 62, 36, 36], C: [94, 62, 36, 36] };
   const { places } = placeButtons(shapes, { A: 3, B: 3, C: 1 });

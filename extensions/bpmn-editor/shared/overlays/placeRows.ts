@@ -1,7 +1,7 @@
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type { Element, Label, Shape } from 'diagram-js/lib/model/Types';
 import type { Dimensions, Rect } from 'diagram-js/lib/util/Types';
-import { minBy } from 'es-toolkit';
+import { minBy, sortBy } from 'es-toolkit';
 import { type BpmnElementOverlayDescriptor, OverlayPosition, type PositionedOverlay } from './BpmnElementOverlayDescriptor';
 
 /** A point of the row, seen from the element's corner. In a small diagram the row grows from there, away from what is beside it. */
@@ -88,11 +88,23 @@ function findFreePlace(element: Shape, sizes: Dimensions[], growth: number, obst
     [false, true].flatMap((isRising) =>
       sizes.flatMap((size) => [0.5, 0, 1].map((anchor) => ({ x: x + (width - size.width) * (1 - anchor), y, ...size, anchor, isRising }))),
     );
+  /** Beside what it covers, where a good part of it is still below the element. */
+  const stepAside = (place: Place): Place[] =>
+    findCovered(place)
+      .flatMap((other) => [
+        { ...place, x: other.x - place.width, anchor: 1 },
+        { ...place, x: other.x + other.width, anchor: 0 },
+      ])
+      .filter((aside) => 3 * getShared(aside, element) > aside.width);
+  const findFree = (places: Place[]) => places.filter((place) => findCovered(place).length === 0);
   const first = createPlaces(y + height + distance);
   let places = first;
   while (true) {
-    const free = places.filter((place) => findCovered(place).length === 0);
+    const free = findFree(places);
     if (free.length > 0) return minBy(free, rate)!;
+    // the buttons of an event at its edge grow down in a small diagram, onto what is below them
+    const aside = element.host ? [] : findFree(places.flatMap(stepAside));
+    if (aside.length > 0) return sortBy(aside, [(place) => -getShared(place, element), rate])[0]!;
     const covered = findCovered(places[0]!);
     // below another element it would seem to belong to that one
     if (covered.some(({ shape }) => shape && shape.host !== element)) return first.find(({ isRising }) => isRising)!;
@@ -109,6 +121,9 @@ function grow({ x, y, width, height, anchor, isRising }: Place, growth: number):
 const getRoot = (element: Element): unknown => (element.parent ? getRoot(element.parent) : element);
 
 const getArea = ({ width, height }: Rect): number => width * height;
+
+/** How much of their width lies one above the other. */
+const getShared = (one: Rect, other: Rect): number => Math.min(one.x + one.width, other.x + other.width) - Math.max(one.x, other.x);
 
 const contains = (outer: Rect, inner: Rect): boolean =>
   outer.x <= inner.x &&
