@@ -1,19 +1,16 @@
 import './pdfDocument.css';
-import { useId } from 'react';
+import { useCallback } from 'react';
 import { EditorContent, EditorFrame } from '../../components/frame/EditorFrame';
 import type { EditorRendererProps } from '../../workbench/editors/EditorDocument';
+import { showPdfFile } from './pdfDisplays';
 
 /** The browser's own display, with its pages, zoom and search. */
 export function PdfDocumentRenderer({ quarrow, editorDocument: { uri, label } }: EditorRendererProps) {
-  const name = useId();
-  const address = quarrow.files.getAddress(uri.replace(/^file:\/\//, ''));
-  const source = { name, type: 'application/pdf', src: `${address}#navpanes=0` }; // the shell tells by the name which file has the focus
+  const show = useCallback((container: HTMLElement | null) => showPdfFile(quarrow, container!, uri, label), [quarrow, uri, label]);
   return (
     <EditorFrame>
       <EditorContent>
-        <div className="pdf-viewer-container">
-          <embed className="pdf-embed" aria-label={label} {...source} />
-        </div>
+        <div ref={show} className="pdf-viewer-container" />
       </EditorContent>
     </EditorFrame>
   );
