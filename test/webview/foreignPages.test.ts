@@ -12,7 +12,7 @@ test('a web page shows in a tab and goes on there after others, and its links th
   const site = createServer((request, response) => {
     response.setHeader('Content-Type', 'text/html');
     response.end(
-      `<title>${request.url}</title><input><a id="stay" href="/next">next</a>
+      `<title>${request.url}</title><input><a id="stay" href="/next" target="_top">next</a>
       ${request.url === '/next' ? '<a id="leave" href="/other" target="_blank" style="position: fixed; inset: 40% 0 0">other</a>' : ''}`,
     );
   }).listen(0, '127.0.0.1');
@@ -147,9 +147,11 @@ test('a web page that goes on to another one keeps the keys, also after a change
   const app = startApp();
   const { driver, home, waitFor } = app;
   writeFileSync(join(home, 'notes.txt'), '');
+  const other = site.replace('127.0.0.1', 'localhost');
+  await openPage(app, `${other}/`); // a page that goes on to the site of another tab joins its process
   await openPage(app, `${site}/`);
   await driver.click('.editor web-view');
-  for (const address of [`${site}/next`, `${site.replace('127.0.0.1', 'localhost')}/`]) {
+  for (const address of [`${site}/next`, `${other}/next`]) {
     const hasKeys = `document.querySelector('.editor web-view')?.run('location.href === "${address}" && document.hasFocus()').catch(() => false)`;
     await driver.run(`document.querySelector('web-view').run('void (location = "${address}")')`);
     await waitFor(hasKeys);
@@ -158,6 +160,25 @@ test('a web page that goes on to another one keeps the keys, also after a change
     await driver.press('ctrl+w');
     await waitFor(hasKeys);
   }
+});
+
+test('going back in the history means the web page with the focus, and none that is covered', async () => {
+  const frame = '<iframe src="/frame" style="position: fixed; inset: 0; width: 100%; height: 100%"></iframe>';
+  const site = await startSite(({ url }, response) => {
+    response.setHeader('Content-Type', 'text/html').end(url === '/next' ? frame : '<input>');
+  });
+  const app = startApp();
+  const { driver, waitFor } = app;
+  await openPage(app, `${site}/`);
+  const run = (script: string) => `document.querySelector('web-view').run('${script}').catch(() => false)`;
+  await driver.run(run('void (location = "/next")'));
+  await waitFor(run('frames[0].document.querySelector("input") !== null'));
+  await driver.screenshot(); // the browser finds the frame below a click once it has drawn it
+  await driver.click('.editor web-view');
+  const button = `new MouseEvent('mouseup', { button: 3, bubbles: true, cancelable: true })`; // the browser would go back
+  expect(await driver.run(`document.body.dispatchEvent(${button})`)).toBe(false);
+  await driver.press('alt+ArrowLeft');
+  await waitFor(run('location.pathname === "/"'));
 });
 
 test('a web page reaches beyond its tab upon a click, and not before', async () => {
@@ -249,6 +270,46 @@ test('a PDF file shows, whatever its path holds', async () => {
   await waitFor('halvek.quickJump.getViewData().visible');
 });
 
+test('what was filled in a PDF file is there when its tab comes back, unless another program has written the file', async () => {
+  const { driver, home, waitFor } = startApp();
+  const file = join(home, 'form.pdf');
+  writeFileSync(file, formPage);
+  writeFileSync(join(home, 'notes.txt'), '');
+  await waitFor('halvek.isInitialized');
+  const show = () => driver.run(`halvek.editors.focusOrOpenEditorDocument('${file}')`);
+  const cover = async () => {
+    await driver.run(`halvek.editors.focusOrOpenEditorDocument('file://${home}/notes.txt')`);
+    await waitFor(`document.activeElement.closest('.code-editor') !== null`);
+    await driver.run(`navigator.clipboard.writeText('')`);
+  };
+  const read = async () => {
+    for (const keys of ['ctrl+a', 'ctrl+c']) await driver.press(keys);
+    return driver.run('navigator.clipboard.readText()');
+  };
+  await show();
+  const fillIn = async () => {
+    await driver.click('.pdf-embed');
+    await driver.press('ctrl+a');
+    await driver.type('Ada');
+    return read();
+  };
+  await expect.poll(fillIn).toBe('Ada');
+  await cover();
+  await show();
+  await expect.poll(read).toBe('Ada');
+  await cover();
+  writeFileSync(file, redPage);
+  await show();
+  const readAnew = async () => {
+    await driver.click('.pdf-embed');
+    return read();
+  };
+  await expect.poll(readAnew).toBe('Total');
+  writeFileSync(join(home, 'other.pdf'), redPage);
+  await driver.run(`halvek.editors.focusOrOpenEditorDocument('${home}/other.pdf')`);
+  await waitFor(`[...document.querySelectorAll('embed')].map(({ ariaLabel }) => ariaLabel).join() === 'other.pdf'`); // a search goes through all
+});
+
 /** Shows a web page, and waits until a click reaches it. */
 async function openPage({ driver, waitFor }: RunningApp, address: string): Promise<void> {
   await waitFor('halvek.isInitialized');
@@ -266,6 +327,16 @@ const redPage = `%PDF-1.4
 4 0 obj<</Length 60>>stream
 1 0 0 rg 0 0 900 900 re f BT /F 40 Tf 60 60 Td (Total) Tj ET
 endstream endobj
+5 0 obj<</Type/Font/Subtype/Type1/BaseFont/Helvetica>>endobj
+trailer<</Size 6/Root 1 0 R>>
+`;
+
+/** A field as large as its page. */
+const formPage = `%PDF-1.4
+1 0 obj<</Type/Catalog/Pages 2 0 R/AcroForm<</Fields[4 0 R]/DR<</Font<</F 5 0 R>>>>>>>>endobj
+2 0 obj<</Type/Pages/Kids[3 0 R]/Count 1>>endobj
+3 0 obj<</Type/Page/Parent 2 0 R/MediaBox[0 0 900 900]/Annots[4 0 R]>>endobj
+4 0 obj<</Type/Annot/Subtype/Widget/FT/Tx/T(name)/F 4/P 3 0 R/Rect[0 0 900 900]/DA(/F 40 Tf 0 g)>>endobj
 5 0 obj<</Type/Font/Subtype/Type1/BaseFont/Helvetica>>endobj
 trailer<</Size 6/Root 1 0 R>>
 `;

@@ -5,7 +5,7 @@
  */
 export const limitPage = `{
   const { apply } = Reflect;
-  const { toLowerCase } = String.prototype;
+  const { replace, toLowerCase } = String.prototype;
   const { matches } = Element.prototype;
   const { execCommand, hasFocus } = Document.prototype;
   const { get: isActive } = Object.getOwnPropertyDescriptor(UserActivation.prototype, 'isActive');
@@ -44,6 +44,10 @@ export const limitPage = `{
     [HTMLSelectElement, 'reportValidity'],
     [HTMLTextAreaElement, 'reportValidity', 'select'],
   ]) for (const name of names) limit(prototype, name, isUsed, runWithoutFocus);
+  // in a frame the browser refuses cookies that are for the site's own pages only, also when a script of the site sets them
+  const cookie = Object.getOwnPropertyDescriptor(Document.prototype, 'cookie');
+  const setCookie = function (text) { apply(cookie.set, this, [apply(replace, text + '', [/; *samesite=(lax|strict)/i, ''])]); };
+  if (page.parent === top) Object.defineProperty(Document.prototype, 'cookie', { ...cookie, set: setCookie });
   Document.prototype.execCommand = function (name, ...rest) {
     const command = name + '';
     return (apply(toLowerCase, command, []) !== 'print' || isClicked()) && apply(execCommand, this, [command, ...rest]);

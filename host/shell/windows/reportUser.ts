@@ -1,18 +1,27 @@
+import { getHistoryStep } from '../../../base/getHistoryStep';
 import { isBrowserShortcut } from '../../../base/isBrowserShortcut';
 import { opensWindow } from '../../../base/opensWindow';
 
 /** Pages can't reach it: they could click and press keys for the user otherwise. */
 export const userWorld = 'user';
 
-export type UserReport = [type: 'clicked' | 'focused' | 'linkOpened' | 'pressed', detail: never];
+export type UserReport = [type: 'clicked' | 'focused' | 'linkOpened' | 'pressed' | 'stepped', detail: never];
 
 /** Runs in every frame before the scripts of its page, and so hears of everything first. A frame may run it twice in one world. */
 export const reportUser = `{
   const report = (type, detail) => reportUser(JSON.stringify([type, detail]));
+  // above a page there is only the workbench: its links and forms that go there would have no effect
+  const keepBelow = (...elements) => {
+    if (parent !== top) return;
+    for (const element of [...elements, document.querySelector('base')])
+      for (const name of ['target', 'formtarget'])
+        if (/^_(top|parent)$/i.test(element?.getAttribute(name))) element.setAttribute(name, '_self');
+  };
   const onClick = (event) => {
+    const link = event.composedPath().find((element) => element instanceof HTMLAnchorElement);
+    keepBelow(link);
     if (!event.isTrusted || event.button === 2) return;
     report('clicked');
-    const link = event.composedPath().find((element) => element instanceof HTMLAnchorElement);
     if (!/^(https?|mailto):/.test(link?.href)) return; // a script, or a file that the page has made
     if (link.protocol !== 'mailto:') {
       if (link.hasAttribute('download') && link.origin === origin) return; // the browser saves it
@@ -48,13 +57,22 @@ export const reportUser = `{
     event.preventDefault();
     report('pressed', { key, code, keyCode, location, repeat, shiftKey, ctrlKey, metaKey, altKey });
   };
+  const onStep = (event) => {
+    const step = (${getHistoryStep})(event, navigator.platform);
+    if (step === 0 || !event.isTrusted || event.defaultPrevented) return;
+    event.preventDefault();
+    report('stepped', step);
+  };
   const listeners = [
     ['focusout', onFocusOut],
     ['focus', onFocus],
     ['pointerdown', onPointerDown, true],
     ['click', onClick, true],
     ['auxclick', onClick, true],
+    ['submit', ({ target, submitter }) => keepBelow(target, submitter), true],
     ['keydown', onKey],
+    ['keydown', onStep],
+    ['mouseup', onStep],
     ['wheel', (event) => event.ctrlKey && event.preventDefault(), { passive: false }],
     // the question of a page that wants to keep its visitor would take the place of the window's own
     ['beforeunload', (event) => event.stopImmediatePropagation(), true],
