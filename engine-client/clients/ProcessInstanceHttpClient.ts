@@ -24,9 +24,13 @@ export class ProcessInstanceHttpClient extends BaseClient {
 
   async getChildProcessInstanceIds(
     processInstanceId: string,
-    { identity, ...parameters }: { parentFlowNodeType?: BpmnType; includeNested?: boolean; identity?: IdentityLike },
+    {
+      identity,
+      signal,
+      ...parameters
+    }: Pick<QueryOptions, 'identity' | 'signal'> & { parentFlowNodeType?: BpmnType; includeNested?: boolean },
   ): Promise<string[]> {
-    return this.send('GET', 'getChildProcessInstanceIds', { ids: { processInstanceId }, parameters, identity });
+    return this.send('GET', 'getChildProcessInstanceIds', { ids: { processInstanceId }, parameters, identity, signal });
   }
 
   /** The root comes first. */

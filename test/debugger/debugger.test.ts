@@ -33,6 +33,23 @@ test('the diagram follows the process through a lost connection and a slow engin
   await waitFor(`document.querySelector('.editor-title .state-badge--error')?.title.includes('budget is not defined')`);
 });
 
+test('who refreshes the debugger does not wait for what the engine will never answer, and sees the step that was asked for', async () => {
+  const { client, driver, engine, processInstanceId, shows, waitFor } = await debug(
+    `${node('startEvent', 'Start')}${userTask('Check')}${path('Start -> Check')}`,
+  );
+  await shows({ Start: 'finished', Check: 'suspended' });
+  await driver.press('ctrl+w');
+  const [step] = (await client.flowNodeInstances.query({ processInstanceId, flowNodeId: 'Check' })).flowNodeInstances;
+  engine.requests.length = 0;
+  engine.disturb({ route: 'getDataObjects', times: 1, until: new Promise(() => {}) });
+  const args = JSON.stringify([engine.url, processInstanceId, step!.flowNodeInstanceId]);
+  await driver.run(`void halvek.commands.executeCommand('engineDebugger.focusOrOpen', ${args})`);
+  await expect.poll(() => engine.requests.some(({ route }) => route === 'getDataObjects')).toBe(true);
+  await driver.click('[title="Refresh"]');
+  await shows({ Start: 'finished', Check: 'suspended' });
+  await waitFor(`document.querySelector('[data-element-id="Check"].selected') !== null`);
+});
+
 test('an expression is tried with the data of the execution that is looked at', async () => {
   const { driver, finish, shows, waitFor } = await debug(addUntilEnough);
   await shows({ Start: 'finished', Add: 'suspended' });

@@ -16,7 +16,7 @@ test('no record that the debugger shows, copies or exports holds the authorizati
   const queries = new FlowNodeInstanceQueries(
     processInstanceId,
     client,
-    () => rootAccessIdentity,
+    () => ({ identity: rootAccessIdentity }),
     () => true,
   );
   const readHeaders = async () => {

@@ -158,7 +158,14 @@ export class EngineDebuggerDocumentModel extends EditorDocumentModel<EngineStatu
 
   private load(run: () => Promise<void>): Promise<void> {
     this.lastLoad = this.tryTo(run);
-    return this.lastLoad;
+    return this.waitForLastLoad();
+  }
+
+  /** A newer load ends the one before it. */
+  private async waitForLastLoad(): Promise<void> {
+    const load = this.lastLoad;
+    await load;
+    if (load !== this.lastLoad) await this.waitForLastLoad();
   }
 
   private async tryTo(run: () => Promise<void>): Promise<void> {
@@ -245,8 +252,9 @@ export class EngineDebuggerDocumentModel extends EditorDocumentModel<EngineStatu
 
   private showError(error: unknown): void {
     if (this.subscriptions.isDisposed || !this.engine.isOnline) return; // the tab tells already that the connection is lost
-    this.dataUpdates.cancel();
     const { code, name, message, stack } = error as NonNullable<EngineStatus['error']>;
+    if (name === 'AbortError') return; // everything is loaded anew
+    this.dataUpdates.cancel();
     this.publishStatus({
       engineIsOnline: true,
       initialConnectionDone: this.engine.wasReached,
@@ -333,7 +341,7 @@ export class EngineDebuggerDocumentModel extends EditorDocumentModel<EngineStatu
 
   /** When the diagram is shown with all that has run so far. */
   onceLoaded(callback: () => void): void {
-    void this.lastLoad.then(() => this.onceInteractive(callback));
+    void this.waitForLastLoad().then(() => this.onceInteractive(callback));
   }
 
   zoomToViewport(): void {

@@ -9,10 +9,10 @@ import type { Process } from '../../../engine-client/process-model/Process';
 import type { DataObjectInstance } from '../../../engine-client/records/DataObjectInstance';
 import type { FlowNodeInstance } from '../../../engine-client/records/FlowNodeInstance';
 import type { ProcessInstance } from '../../../engine-client/records/ProcessInstance';
-import { compareFlowNodeInstances } from './compareFlowNodeInstances';
-import { FlowNodeInstanceQueries } from './FlowNodeInstanceQueries';
+import { FlowNodeInstanceQueries, type RequestOptions } from './FlowNodeInstanceQueries';
 import { flowNodeNotifications, processNotifications } from './notifications';
 import { PacedTask } from './PacedTask';
+import { sortFlowNodeInstances } from './sortFlowNodeInstances';
 
 type ProcessCallback = (processInstance: ProcessInstance, definitions: Definitions, process: Process) => unknown;
 type FlowNodeCallback = (
@@ -49,6 +49,8 @@ export class EngineAdapter {
 
   /** While the engine is listened to. */
   private session: Session | null = null;
+  /** Of the newest session. */
+  private requests = new AbortController();
   private isFound = false;
   private readonly allUpdates = this.createPacedTask(() => this.updateAll(), { interval: debounceTime, startsAtOnce: true });
   private readonly queueUpdates = this.createPacedTask(() => this.inTurn(() => this.handleFlowNodeInstancesQueue()), {
@@ -65,7 +67,8 @@ export class EngineAdapter {
     /** Known only while the engine is connected. */
     private readonly engineSupportsReworkedSubProcesses: () => boolean,
   ) {
-    this.queries = new FlowNodeInstanceQueries(processInstanceId, engineClient, getIdentity, engineSupportsReworkedSubProcesses);
+    const getOptions = () => this.getRequestOptions();
+    this.queries = new FlowNodeInstanceQueries(processInstanceId, engineClient, getOptions, engineSupportsReworkedSubProcesses);
   }
 
   onError(callback: (error: unknown) => void): void {
@@ -106,6 +109,8 @@ export class EngineAdapter {
   }
 
   private startSession(): Session {
+    this.requests.abort(); // what was asked over a connection that is lost is never answered, and the next in turn would wait for it
+    this.requests = new AbortController();
     const subscriptions = new DisposableStore();
     const load = async () => {
       if (!this.updateError || !this.updateProcess || !this.updateFlowNodeInstances)
@@ -176,7 +181,7 @@ export class EngineAdapter {
     try {
       const { processInstances } = await this.engineClient.processInstances.query(
         { processInstanceId },
-        { identity: this.getIdentity(), includeXml: true, includeCount: false },
+        { ...this.getRequestOptions(), includeXml: true, includeCount: false },
       );
       const processInstance = processInstances[0];
       this.isFound = Boolean(processInstance);
@@ -214,10 +219,14 @@ export class EngineAdapter {
   }
 
   private async deliver(flowNodeInstances: FlowNodeInstance[], changedInstances?: FlowNodeInstance[]): Promise<void> {
-    const sorted = flowNodeInstances.sort(compareFlowNodeInstances);
+    const sorted = sortFlowNodeInstances(flowNodeInstances);
     const dataObjectInstances = await this.queries.findDataObjects(sorted);
     this.flowNodeInstances = sorted;
     this.updateFlowNodeInstances?.(sorted, dataObjectInstances, changedInstances);
+  }
+
+  private getRequestOptions(): RequestOptions {
+    return { identity: this.getIdentity(), signal: this.requests.signal };
   }
 
   private async parse(xml: string): Promise<Definitions> {

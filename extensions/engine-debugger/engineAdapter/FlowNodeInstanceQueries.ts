@@ -1,6 +1,5 @@
 import { chunk } from 'es-toolkit';
 import type { EngineClient } from '../../../engine-client/EngineClient';
-import type { Identity } from '../../../engine-client/identity/Identity';
 import { BpmnType } from '../../../engine-client/process-model/enumerations';
 import type { DataObjectInstance } from '../../../engine-client/records/DataObjectInstance';
 import type { FlowNodeInstance, FlowNodeInstanceQuery } from '../../../engine-client/records/FlowNodeInstance';
@@ -10,6 +9,8 @@ import type { QueryOptions } from '../../../engine-client/records/queries';
 const maxIdsPerQuery = 300;
 const maxQueryResultEntries = 1000;
 
+export type RequestOptions = Pick<QueryOptions, 'identity' | 'signal'>;
+
 /** What the engine knows of the executions in one process instance and its embedded sub-processes, however much that is. */
 export class FlowNodeInstanceQueries {
   /** Known once the instance was loaded; sub-processes are found by it. */
@@ -18,7 +19,7 @@ export class FlowNodeInstanceQueries {
   constructor(
     private readonly processInstanceId: string,
     private readonly engineClient: EngineClient,
-    private readonly getIdentity: () => Identity,
+    private readonly getRequestOptions: () => RequestOptions,
     /** Else an embedded sub-process has no process instance that could be asked for. */
     private readonly engineSupportsReworkedSubProcesses: () => boolean,
   ) {}
@@ -42,7 +43,7 @@ export class FlowNodeInstanceQueries {
     if (!processModelId) return [];
     if (this.engineSupportsReworkedSubProcesses())
       return this.engineClient.processInstances.getChildProcessInstanceIds(processInstanceId, {
-        identity: this.getIdentity(),
+        ...this.getRequestOptions(),
         includeNested: true,
         parentFlowNodeType: BpmnType.subProcess,
       });
@@ -83,7 +84,7 @@ export class FlowNodeInstanceQueries {
   private async readAllPages<Item>(
     readPage: (options: QueryOptions<never>) => Promise<{ items: Item[]; totalCount: number }>,
   ): Promise<Item[]> {
-    const options = { identity: this.getIdentity(), limit: maxQueryResultEntries };
+    const options = { ...this.getRequestOptions(), limit: maxQueryResultEntries };
     const { items: first, totalCount } = await readPage({ ...options, includeCount: true });
     if (first.length === 0 || first.length === totalCount) return first;
     const offsets = Array.from({ length: Math.floor(totalCount / first.length) }, (_, index) => (index + 1) * first.length);
