@@ -1,3 +1,4 @@
+import { mapValues } from 'es-toolkit';
 import type { RefObject } from 'react';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import type { Halvek } from '../../../workbench/Halvek';
@@ -87,7 +88,8 @@ export async function showFilteredList(
   const model = (await editors.getEditorDocumentModel(editorDocument)) as EngineListModel;
   for (const column of Object.keys(filters))
     if (!model.columnVisibility[column]) await commands.executeCommand(getListKey(list, 'toggleColumnVisibility'), [model, column]);
-  await model.replaceFilters({ ...(keepsOtherFilters && model.filters), ...filters });
+  const wholeFilters = mapValues(filters, (value) => model.asWhole(value));
+  await model.replaceFilters({ ...(keepsOtherFilters && model.filters), ...wholeFilters });
 }
 
 /** Lists at once what has become of an action on the engine, also after a failure. */

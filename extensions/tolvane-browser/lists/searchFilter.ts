@@ -2,11 +2,12 @@ import type { FilterValue } from '../../../engine-client/records/queries';
 import { isShortId } from '../../engine-core/shared/shortIds';
 import { readPartialDate } from './readPartialDate';
 
-/** How an engine is asked for a text that somebody typed. An id is found as the table shows it, too. */
-export function createSearch(typed: unknown, partialMatch: boolean): FilterValue | undefined {
-  const searchString = typeof typed === 'string' ? typed.trim() : '';
+/** How an engine is asked for a text that somebody typed, or for the very one in a list. An id is found as the table shows it, too. */
+export function createSearch(filter: unknown, partialMatch: boolean): FilterValue | undefined {
+  const isWhole = Array.isArray(filter);
+  const searchString = isWhole ? String(filter[0]) : typeof filter === 'string' ? filter.trim() : '';
   if (searchString === '') return undefined;
-  const searchParams = [{ searchString, caseSensitive: false, partialMatch }];
+  const searchParams = [{ searchString, caseSensitive: false, partialMatch: partialMatch && !isWhole }];
   // the hyphen stands behind the first part and no other of this length
   if (isShortId(searchString)) searchParams.push({ searchString: `${searchString}-`, caseSensitive: false, partialMatch: true });
   return { operator: 'or', searchParams };

@@ -54,11 +54,12 @@ export class EditorDocumentProcessInstanceList extends EngineListModel<ProcessIn
     const { filters } = this;
     const partialMatch = this.filterUsesPartialMatching;
     const duration = filters.durationInMilliseconds as Bounds | undefined;
-    const version = filters.processModelVersion as string | undefined;
+    const { processModelVersion: version } = filters;
+    const isPartOfVersion = partialMatch && typeof version === 'string';
     return {
       ...Object.fromEntries(searchedKeys.map((key) => [key, createSearch(filters[key], partialMatch)])),
       // engines keep the version as JSON: a whole one is found with its quotes
-      processModelVersion: createSearch(partialMatch || !version ? version : JSON.stringify(version.trim()), partialMatch),
+      processModelVersion: createSearch(isPartOfVersion || !version ? version : JSON.stringify(String(version).trim()), isPartOfVersion),
       ...(['state', 'startEventType', 'endEventType', 'startedByRootAccessToken'] as const).reduce<ProcessInstanceQuery>(
         (query, key) => Object.assign(query, { [key]: filters[key] as FilterValue | undefined }),
         {},
