@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { productInfo } from '../../base/ProductInfo';
 import { startApp } from '../driver/startApp';
 import { connect } from '../engine/connect';
 
@@ -41,4 +42,18 @@ test('a process that was just drawn is saved, deployed and started with one key,
   expect(processInstances.map(({ state, endToken }) => [state, Object.values(endToken as object)])).toEqual([
     ['finished', ['Two pallets']],
   ]);
+});
+
+test('who deploys to the engine of this computer does not deploy to another one after a restart, while it is not running yet', async () => {
+  const { engine } = await connect();
+  const { driver, exit, home, host } = startApp();
+  const localUrl = `http://localhost:${productInfo.enginePort}`;
+  await driver.run(`halvek.settings.set('engines.installations', [{ engineUrl: '${engine.url}' }])`);
+  await driver.run(`halvek.commands.executeCommand('engineMenubar.setEngineUrl', ['${localUrl}'])`);
+  host.kill();
+  await exit;
+
+  const next = startApp({ home });
+  await next.waitFor(`halvek.engines.isCurrentlyOnline('${engine.url}')`);
+  expect(await next.driver.run(`halvek.commands.executeCommand('engineMenubar.getEngineUrl')`)).toBe(localUrl);
 });
