@@ -39,6 +39,7 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
     canDeploySolution(halvek) && isSolutionDiagram(halvek, halvek.editors.getFocusedEditorDocument());
 
   async function deploySolutionAnd(halvek: Halvek, engineUrl: string, prepare: () => Promise<() => unknown>): Promise<void> {
+    const viewed = halvek.editors.getFocusedEditorDocument(); // questions while saving show other documents
     const diagrams = halvek.editors.getOpenEditorDocuments().filter((editorDocument) => isSolutionDiagram(halvek, editorDocument));
     if (!(await saveForDeployment(halvek, diagrams))) {
       console.warn('Aborting deployment. Not all diagrams were saved.');
@@ -47,7 +48,7 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
     const goOn = await prepare();
     deployingTo.add(engineUrl);
     halvek.events.emit('unspecifiedGlobalUpdate');
-    const isDeployed = await deploySolutionWithProgress(halvek, engineUrl).finally(() => {
+    const isDeployed = await deploySolutionWithProgress(halvek, engineUrl, viewed?.uri).finally(() => {
       deployingTo.delete(engineUrl);
       halvek.events.emit('unspecifiedGlobalUpdate');
     });

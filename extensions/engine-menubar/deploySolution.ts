@@ -1,3 +1,4 @@
+import { partition } from 'es-toolkit';
 import { assertNotNull } from '../../base/assertNotNull';
 import type { Halvek } from '../../workbench/Halvek';
 import { loadXml } from '../bpmn-editor/shared/loadXml';
@@ -7,20 +8,23 @@ import { deployTexts, tryToDeploy } from '../engine-core/shared/deployment';
 const noticeDelay = 300;
 
 /** Deploys all diagrams of the solution, and tells while it lasts. A failure is shown; the answer says whether there was none. */
-export async function deploySolutionWithProgress(halvek: Halvek, engineUrl: string): Promise<boolean> {
+export async function deploySolutionWithProgress(halvek: Halvek, engineUrl: string, viewedUri?: string): Promise<boolean> {
   const { notifications } = halvek;
   let notificationId: string | null = null;
   const timer = setTimeout(() => {
     notificationId = notifications.open({ content: 'Deploying Solution ...', sticky: true, source: 'engineMenubar' });
   }, noticeDelay);
-  const isDeployed = await tryToDeploy(halvek, () => deploySolutionProjects(halvek, engineUrl));
+  const isDeployed = await tryToDeploy(halvek, () => deploySolutionProjects(halvek, engineUrl, viewedUri));
   clearTimeout(timer);
   if (notificationId) notifications.close(notificationId);
   return isDeployed;
 }
 
-/** One request for each project: its diagrams are deployed together or not at all. */
-async function deploySolutionProjects(halvek: Halvek, engineUrl: string): Promise<void> {
+/**
+ * One request for each project: its diagrams are deployed together or not at all. Of copies with the same id the engine keeps the last, and
+ * the user means the one in view.
+ */
+async function deploySolutionProjects(halvek: Halvek, engineUrl: string, viewedUri?: string): Promise<void> {
   const projects = halvek.solution.getSolution()?.projects;
   assertNotNull(projects, 'projects');
   let isEmpty = true;
@@ -31,7 +35,8 @@ async function deploySolutionProjects(halvek: Halvek, engineUrl: string): Promis
       return {};
     });
     if (uris.length === 0) continue;
-    await deployFiles(halvek, uris, engineUrl);
+    const [viewed, others] = partition(uris, (uri) => uri === viewedUri);
+    await deployFiles(halvek, [...others, ...viewed], engineUrl);
     isEmpty = false;
   }
   if (isEmpty) throw new Error('Nothing was deployed, because the solution holds no diagrams.');

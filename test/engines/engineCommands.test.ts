@@ -209,6 +209,18 @@ test('a solution that an engine never answers for is deployed elsewhere meanwhil
   expect((await client.processDefinitions.getAll()).totalCount).toBe(1);
 });
 
+test('what starts after the solution was deployed is the diagram in view, not a copy with the same id', async () => {
+  const { engine, client } = await connect();
+  const copy = order.replaceAll('Pack', 'OldPack');
+  const { halvek, run } = await openEngineWorkbench(engine, { [file]: order, '/w/order_old.bpmn': copy });
+  halvek.solution.openDirectoryAsSolution('file:///w');
+  halvek.editors.focusOrOpenEditorDocument(uri);
+  const start = 'engineMenubar.quickDeploySolutionAndStartCurrentProcessInDebugger';
+  await expect.poll(() => halvek.commands.isCommandEnabled(start)).toBe(true);
+  await run(start);
+  await expect.poll(async () => (await client.userTasks.query({})).userTasks[0]?.flowNodeId).toBe('Pack');
+});
+
 test('a process goes back to a task with the token that the dialog proposes, whatever its kind', async () => {
   const { engine, client } = await connect();
   const { halvek, run, answers } = await openEngineWorkbench(engine);

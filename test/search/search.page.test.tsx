@@ -5,6 +5,7 @@ import { HalvekView } from '../../components/frame/HalvekView';
 import { Icon } from '../../components/frame/Icon';
 import * as bpmnEditor from '../../extensions/bpmn-editor';
 import { BpmnDocumentModel } from '../../extensions/bpmn-editor/document/BpmnDocumentModel';
+import { JumpToSymbolInSolutionLink } from '../../extensions/engine-core/shared/panes/JumpToSymbolInSolutionLink';
 import * as std from '../../extensions/std';
 import { DesktopSearchIndex } from '../../host/window/services/DesktopSearchIndex';
 import { DesktopSymbolIndex } from '../../host/window/services/DesktopSymbolIndex';
@@ -111,6 +112,17 @@ test('a diagram that was never saved is found while it is open, and not after', 
   await expect.poll(countSymbols).toBe(1);
   await halvek.editors.closeEditorDocument(draft, true, true);
   await expect.poll(countSymbols).toBe(0);
+});
+
+test.each(['order', 'order_old'])('the way from an instance to its diagram leads to the open one of two copies: %s', async (name) => {
+  const { halvek } = await openFolder({ '/w/order.bpmn': orderDiagram, '/w/order_old.bpmn': orderDiagram });
+  const { editors } = halvek;
+  const uri = `file:///w/${name}.bpmn`;
+  editors.focusOrOpenEditorDocument(uri);
+  createPageRoot().root.render(<JumpToSymbolInSolutionLink quarrow={halvek} definitionId="Definitions_1" elementId="Task_1" />);
+  await userEvent.click(page.getByText('Jump to Element in Solution'));
+  await expect.poll(() => editors.getFocusedEditorDocument()?.metadata.selection).toMatchObject([{ id: 'Task_1' }]);
+  expect(editors.getFocusedEditorDocument()!.uri).toBe(uri);
 });
 
 test.each<[command: string, args: unknown[], answer: unknown[]]>([

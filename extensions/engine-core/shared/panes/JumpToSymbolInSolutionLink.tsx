@@ -12,14 +12,14 @@ interface Props {
 
 /** Shown once the element is found in a diagram of the open solution. */
 export function JumpToSymbolInSolutionLink({ quarrow, definitionId, elementId }: Props) {
-  const [symbol, setSymbol] = useState<SymbolRecord | null>(null);
-  const { symbolIndex } = quarrow;
+  const [symbols, setSymbols] = useState<SymbolRecord[]>([]);
+  const { editors, symbolIndex } = quarrow;
   const id = elementId ?? definitionId;
   useEffect(() => {
     let isCurrent = true;
     const search = async () => {
-      const [found = null] = await symbolIndex.getAll(elementId ? { definitionId, id } : { id });
-      if (isCurrent) setSymbol(found);
+      const found = await symbolIndex.getAll(elementId ? { definitionId, id } : { id });
+      if (isCurrent) setSymbols(found);
     };
     void search();
     const subscription = symbolIndex.on('EVENT_SYMBOL_INDEX_UPDATED', () => void search());
@@ -28,6 +28,7 @@ export function JumpToSymbolInSolutionLink({ quarrow, definitionId, elementId }:
       subscription.dispose();
     };
   }, [symbolIndex, definitionId, elementId, id]);
+  const symbol = symbols.find(({ uri }) => editors.getEditorDocumentByUri(uri)) ?? symbols[0]; // of copies the user means the open one
   if (symbol?.id !== id) return null; // still that of the element selected before
   return (
     <CommandLink quarrow={quarrow} command="std.editor.gotoSymbolInDocument" args={[symbol.uri, symbol.id]}>
