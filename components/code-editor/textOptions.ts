@@ -18,7 +18,7 @@ export const getTextOptions = ({
   overviewRulerBorder: false,
   padding: { top: 6, bottom: 6 },
   renderLineHighlightOnlyWhenFocus: true,
-  scrollbar: { alwaysConsumeMouseWheel: false },
+  scrollbar: { alwaysConsumeMouseWheel: false, horizontalScrollbarSize: 8, verticalScrollbarSize: 8 },
   scrollBeyondLastLine: false,
   tabFocusMode: name !== undefined, // in a form the key leads on to the next field and the buttons
   wordWrap: 'on',

@@ -42,6 +42,10 @@ const surfaces: Record<string, string> = {
   focusBorder: '--accent',
   'widget.border': '--line',
   'scrollbar.shadow': '--no-colour',
+  'scrollbarSlider.background': '--line-control',
+  'scrollbarSlider.hoverBackground': '--line-control',
+  'scrollbarSlider.activeBackground': '--line-control',
+  'editorOverviewRuler.bracketMatchForeground': '--no-colour',
 };
 
 const words: Record<string, string> = {
@@ -53,11 +57,17 @@ const words: Record<string, string> = {
   'string.value.json': '--code-text',
   'keyword.json': '--code-word',
   number: '--code-number',
+  constant: '--code-number',
   regexp: '--code-number',
+  invalid: '--state-error',
+  annotation: '--code-word',
+  key: '--code-key',
   tag: '--code-key',
   metatag: '--code-word',
   'attribute.name': '--code-word',
   'attribute.value': '--code-text',
+  'attribute.value.number': '--code-number',
+  'attribute.value.unit': '--code-number',
   type: '--code-key',
   delimiter: '--text-muted',
 };
@@ -76,9 +86,13 @@ export function defineThemes(editor: typeof Editor): void {
     };
     editor.defineTheme(name, {
       base,
-      inherit: true,
+      inherit: false, // the kit's own rules are more exact, and their colours would win
       colors: Object.fromEntries(Object.entries(surfaces).map(([key, token]) => [key, `#${read(token)}`])),
-      rules: Object.entries(words).map(([token, colour]) => ({ token, foreground: read(colour) })),
+      rules: [
+        ...Object.entries(words).map(([token, colour]) => ({ token, foreground: read(colour) })),
+        { token: 'emphasis', fontStyle: 'italic' },
+        { token: 'strong', fontStyle: 'bold' },
+      ],
     });
     probe.remove();
   }
