@@ -23,8 +23,8 @@ const beforeTheKit = 2000;
 
 /** Of the room that there is, for a diagram that is shown whole. */
 const fittingShare = 0.9;
-/** Pixels on the left that the palette covers, where there is one. */
-const paletteWidth = 62;
+/** Pixels on the left that the palette covers, where there is one. On a low canvas it has more columns, by the same heights in `diagram.css`. */
+const getPaletteWidth = (height: number) => (height >= 500 ? 62 : height > 265 ? 94 : height > 205 ? 126 : 190);
 
 /**
  * When the canvas gets another size, nothing moves: what the user looks at keeps its place and its size. A diagram that was shown whole still
@@ -153,9 +153,9 @@ export class SteadyCanvas extends Canvas {
     const elements = selfAndAllChildren(canvases.flatMap((canvas) => canvas.getRootElement().children) as Element[]);
     if (elements.length === 0) return null;
     const { x, y, width, height } = getBBox(elements);
-    const left = this.getContainer().querySelector('.djs-palette') ? paletteWidth : 0;
-    const roomWidth = Math.max(1, Math.min(...canvases.map(({ size }) => size.width)) - left);
     const roomHeight = Math.min(...canvases.map(({ size }) => size.height));
+    const left = this.getContainer().querySelector('.djs-palette') ? getPaletteWidth(roomHeight) : 0;
+    const roomWidth = Math.max(1, Math.min(...canvases.map(({ size }) => size.width)) - left);
     const scale = fittingShare * Math.min(1, roomWidth / width, roomHeight / height);
     return new DOMMatrix([scale, 0, 0, scale, left + roomWidth / 2 - scale * (x + width / 2), roomHeight / 2 - scale * (y + height / 2)]);
   }

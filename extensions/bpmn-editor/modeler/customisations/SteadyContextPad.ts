@@ -62,8 +62,8 @@ export class SteadyContextPad extends ContextPad {
   }
 
   /**
-   * All of it lies on the canvas and beside the tools as long as its element can be seen: on the other side, below an element that fills the
-   * whole width, or on one that fills the view.
+   * All of it lies on the canvas, beside the tools and above the kit's logo as long as its element can be seen: on the other side, below an
+   * element that fills the whole width, or on one that fills the view.
    */
   _getPosition(target: ContextPadTarget): { left: number; top: number } {
     const { left, top } = kit._getPosition.call(this, target);
@@ -74,14 +74,16 @@ export class SteadyContextPad extends ContextPad {
     const isSeen = element.left < canvas.right && element.right > canvas.left && element.top < canvas.bottom && element.bottom > canvas.top;
     if (!isSeen) return { left, top };
     const tools = container.querySelector<HTMLElement>('.djs-palette')!;
+    const logo = container.parentElement!.querySelector<HTMLElement>('.bjs-powered-by')!;
     const nearest = tools.offsetLeft + tools.offsetWidth;
-    const [farthest, lowest] = [canvas.width - offsetWidth, canvas.height - offsetHeight];
-    const beside = clamp(top, 0, lowest);
-    if (left <= farthest) return { left: Math.max(left, nearest), top: beside };
+    const farthest = canvas.width - offsetWidth;
+    const getLowest = (x: number) => (x + offsetWidth > logo.offsetLeft ? logo.offsetTop : canvas.height) - offsetHeight;
+    const placeBeside = (x: number) => ({ left: x, top: clamp(top, 0, getLowest(x)) });
+    if (left <= farthest) return placeBeside(Math.max(left, nearest));
     const otherSide = element.left - canvas.left - offsetWidth - gap;
-    if (otherSide >= nearest) return { left: otherSide, top: beside };
+    if (otherSide >= nearest) return placeBeside(otherSide);
     const below = element.bottom - canvas.top + gap;
-    return { left: farthest, top: below <= lowest ? below : beside };
+    return below <= getLowest(farthest) ? { left: farthest, top: below } : placeBeside(farthest);
   }
 
   /** With the signs beside an event: a second click on one must not find the pad there. */
