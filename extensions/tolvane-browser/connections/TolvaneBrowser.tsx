@@ -32,7 +32,7 @@ export function TolvaneBrowser({ quarrow }: { quarrow: Halvek }) {
 
 function NoEngines({ quarrow }: { quarrow: Halvek }) {
   return (
-    <div className="text-center py-4">
+    <div className="pane__content text-center py-4">
       <p>An engine on this computer appears by itself.</p>
       <button type="button" className="btn btn-secondary" onClick={quarrow.commands.getClickHandler()('tolvaneBrowser.addEngine')}>
         Add engine
