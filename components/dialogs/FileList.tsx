@@ -112,7 +112,9 @@ export function FileList({ entries, selection, isMulti, renderIcon, select, open
                 onDoubleClick={() => open(entry)}
               >
                 {renderIcon(entry)}
-                <span className="file-list__name">{entry.name}</span>
+                <span className="file-list__name" title={entry.name}>
+                  {entry.name}
+                </span>
               </div>
             );
           }}

@@ -79,7 +79,7 @@ function watchTitles(show: (tooltip: Tooltip | null) => void): () => void {
 /** The element itself says it, and nothing in it is cut off. */
 function isReadable(element: HTMLElement, text: string): boolean {
   // biome-ignore lint/performance/useDomNodeTextContent: a narrow window hides some labels
-  const isShown = element.innerText?.trim() === text;
+  const isShown = element.innerText?.includes(text);
   return isShown && [element, ...element.querySelectorAll('*')].every(({ scrollWidth, clientWidth }) => scrollWidth <= clientWidth);
 }
 

@@ -16,13 +16,12 @@ interface Props {
 
 export function PaneHeader({ quarrow, title, paneId, collapsed, className, menuId, children }: Props) {
   const classNames = ['pane-header', className, collapsed && 'pane-header--collapsed'];
+  const label = <span title={typeof title === 'string' ? title : undefined}>{title}</span>; // seen when the header cuts it off
   const openMenu = (event: MouseEvent) => openContextMenu(event, menuId!, [quarrow, paneId, collapsed]);
   return (
     <div className={classNames.filter(Boolean).join(' ')}>
       {collapsed === undefined || collapsed === null ? (
-        <div className="pane-header__title">
-          <span>{title}</span>
-        </div>
+        <div className="pane-header__title">{label}</div>
       ) : (
         <button
           type="button"
@@ -33,7 +32,7 @@ export function PaneHeader({ quarrow, title, paneId, collapsed, className, menuI
           <span className="pane-header__twistie">
             <i className={collapsed ? 'fas fa-caret-right' : 'fas fa-caret-right treeview__icon--fa-caret-open'} />
           </span>
-          <span>{title}</span>
+          {label}
         </button>
       )}
       <div className="pane-header__options">

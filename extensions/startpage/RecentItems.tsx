@@ -35,7 +35,7 @@ export function RecentItems({ quarrow }: { quarrow: Halvek }) {
       <h3>{title}</h3>
       <ul>
         {items.map(({ uri, icon, label, path, command, commandArgs }) => (
-          <li key={uri} title={path}>
+          <li key={uri} title={path || label}>
             <CommandLink quarrow={quarrow} icon={icon} command={command} commandArgs={commandArgs}>
               {label}
             </CommandLink>{' '}
