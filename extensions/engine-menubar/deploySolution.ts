@@ -1,4 +1,3 @@
-import { partition } from 'es-toolkit';
 import { assertNotNull } from '../../base/assertNotNull';
 import type { Halvek } from '../../workbench/Halvek';
 import { loadXml } from '../bpmn-editor/shared/loadXml';
@@ -35,8 +34,8 @@ async function deploySolutionProjects(halvek: Halvek, engineUrl: string, viewedU
       return {};
     });
     if (uris.length === 0) continue;
-    const [viewed, others] = partition(uris, (uri) => uri === viewedUri);
-    await deployFiles(halvek, [...others, ...viewed], engineUrl);
+    uris.sort((a, b) => Number(a === viewedUri) - Number(b === viewedUri));
+    await deployFiles(halvek, uris, engineUrl);
     isEmpty = false;
   }
   if (isEmpty) throw new Error('Nothing was deployed, because the solution holds no diagrams.');
