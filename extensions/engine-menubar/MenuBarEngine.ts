@@ -14,9 +14,9 @@ const engineEvents = [
 /** The engine to which the quick commands deploy. */
 export class MenuBarEngine {
   private readonly storage: LocalStorageItem;
-  /** The user's choice holds even while the engine is away: after a restart the installations are known only some moments later. */
+  /** Holds until the user chooses another, whatever becomes of the engine: the same key would overwrite what the next in the list has. */
   private chosenUrl: string | null;
-  private currentUrl: string | null = null;
+  private defaultUrl: string | null = null;
 
   constructor(private readonly halvek: Halvek) {
     this.storage = halvek.getLocalStorage('EngineMenubar', StorageScope.Instance);
@@ -25,20 +25,22 @@ export class MenuBarEngine {
     for (const event of engineEvents) halvek.engines.on(event, () => this.update());
   }
 
-  /** Null as long as there is no installation. */
+  /** Null until there is the first installation. */
   getUrl(): string | null {
-    return this.currentUrl;
+    return this.chosenUrl ?? this.defaultUrl;
   }
 
   choose(engineUrl: string): void {
     this.chosenUrl = engineUrl;
-    this.currentUrl = engineUrl;
     this.storage.save(engineUrl);
     this.halvek.events.emit('unspecifiedGlobalUpdate');
   }
 
+  /** Not before the engine is listed: after a restart that is some moments later, or when one of this computer answers. */
   isReady(): boolean {
-    return this.currentUrl !== null && isEngineOnline(this.halvek, this.currentUrl);
+    const { engines } = this.halvek;
+    const engineUrl = this.getUrl();
+    return engineUrl !== null && engines.getTolvaneForEngine(engineUrl) !== null && isEngineOnline(this.halvek, engineUrl);
   }
 
   /** An engine that was only found may be anybody's: by itself it is taken only as long as the user has listed none. */
@@ -46,8 +48,7 @@ export class MenuBarEngine {
     const tolvanes = this.halvek.engines.getTolvanes();
     const listed = tolvanes.filter(({ isFound }) => !isFound);
     const urls = (listed.length > 0 ? listed : tolvanes).map(({ engineUrl }) => engineUrl);
-    if (tolvanes.some(({ engineUrl }) => engineUrl === this.chosenUrl)) this.currentUrl = this.chosenUrl;
-    else if (!urls.includes(this.currentUrl!)) this.currentUrl = urls.find((url) => isEngineOnline(this.halvek, url)) ?? urls[0] ?? null;
+    if (!urls.includes(this.defaultUrl!)) this.defaultUrl = urls.find((url) => isEngineOnline(this.halvek, url)) ?? urls[0] ?? null;
     this.halvek.events.emit('unspecifiedGlobalUpdate');
   }
 }

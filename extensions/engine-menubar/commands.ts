@@ -24,9 +24,11 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
   /** The engines to which a solution is being deployed. One that never answers must not hold up the others. */
   const deployingTo = new Set<string | null>();
 
-  const getEngineUrl = (): string => {
+  /** Who has used an engine has chosen it: the same key goes there again, whatever is listed meanwhile. */
+  const takeEngineUrl = (): string => {
     const currentEngineUrl = engine.getUrl();
     assertNotNull(currentEngineUrl, 'currentEngineUrl');
+    engine.choose(currentEngineUrl);
     return currentEngineUrl;
   };
   const canDeploy = ({ editors }: Halvek) => {
@@ -62,7 +64,7 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
 
   /** The document may lose the focus while it is deployed: what is started is what was deployed. */
   const deploySolutionAndStart = (halvek: Halvek, kind: StartKind): Promise<void> => {
-    const [editorDocument, engineUrl] = [getFocusedDocument(halvek), getEngineUrl()];
+    const [editorDocument, engineUrl] = [getFocusedDocument(halvek), takeEngineUrl()];
     return deploySolutionAnd(halvek, engineUrl, () => prepareStart(halvek, editorDocument, engineUrl, kind));
   };
 
@@ -74,7 +76,7 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
     const running = new Set<{ editorDocument: EditorDocument; engineUrl: string; end: Promise<void> }>();
     return (halvek) => {
       const editorDocument = getFocusedDocument(halvek);
-      const engineUrl = findViewedEngineUrl(editorDocument) ?? getEngineUrl();
+      const engineUrl = findViewedEngineUrl(editorDocument) ?? takeEngineUrl();
       const current = [...running].find((other) => other.editorDocument === editorDocument && other.engineUrl === engineUrl);
       if (current) {
         remindOfWaiting(engineUrl);
@@ -130,7 +132,7 @@ export function createCommands(engine: MenuBarEngine): CommandTable {
     'engineMenubar.quickDeploySolution': {
       search: 'Engine: Quick Deploy All Processes in Solution',
       enabled: canDeploySolution,
-      run: (halvek) => deploySolutionAndReport(halvek, getEngineUrl()),
+      run: (halvek) => deploySolutionAndReport(halvek, takeEngineUrl()),
     },
     'engineMenubar.quickStartButton': button('engineMenubar.quickDeployAndStartCurrentProcessInDebugger', {
       useCustomStart: 'engineMenubar.quickDeployAndCustomStartCurrentProcessInDebugger',

@@ -11,7 +11,7 @@ export function registerMenuBar(halvek: Halvek, engine: MenuBarEngine): void {
 
 function buildBarItems(halvek: Halvek, engine: MenuBarEngine): BarItem[] {
   const start = isViewer(halvek.editors.getFocusedEditorDocument()) ? 'Start' : 'Quick Deploy & Start';
-  const tolvanes = halvek.engines.getTolvanes();
+  const entries = listEngines(halvek, engine.getUrl());
   const problem = engine.isReady() ? '' : `\n ${describeProblem(halvek, engine.getUrl())}`;
   return [
     {
@@ -34,15 +34,23 @@ function buildBarItems(halvek: Halvek, engine: MenuBarEngine): BarItem[] {
       icon: 'engineMenubar/engine-logo',
       tooltip: 'Engine',
       command: 'engineMenubar.setEngineUrl',
-      entries: tolvanes.map(({ name, engineUrl }) => ({
-        label: isEngineOnline(halvek, engineUrl) ? name : `${name} (offline)`,
-        value: engineUrl,
-      })),
+      entries,
       value: engine.getUrl() ?? '',
-      visible: tolvanes.length > 0,
+      visible: entries.length > 0,
     },
     { type: 'divider' },
   ];
+}
+
+/** With the chosen one, also while it is not listed. */
+function listEngines(halvek: Halvek, chosenUrl: string | null): { label: string; value: string }[] {
+  const { engines } = halvek;
+  const entries = engines.getTolvanes().map(({ name, engineUrl }) => ({
+    label: isEngineOnline(halvek, engineUrl) ? name : `${name} (offline)`,
+    value: engineUrl,
+  }));
+  const isListed = chosenUrl === null || entries.some(({ value }) => value === chosenUrl);
+  return isListed ? entries : [...entries, { label: `${engines.getEngineName(chosenUrl)} (offline)`, value: chosenUrl }];
 }
 
 /** Why the buttons can't be used. */

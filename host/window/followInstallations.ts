@@ -4,23 +4,19 @@ import type { HostNetwork } from '../../contract/network';
 import type { TolvaneEntry } from '../../workbench/engines/EngineInfo';
 import { readEngineUrl } from '../../workbench/engines/readEngineUrl';
 import type { Halvek } from '../../workbench/Halvek';
-import { StorageScope } from '../../workbench/storage/LocalStorageItem';
 import { host } from './host';
 
 const setting = 'engines.installations';
 const { enginePort, lowCodePort } = productInfo;
 const localEngineUrl = `http://localhost:${enginePort}`;
-const localEngine: TolvaneEntry = { engineUrl: localEngineUrl, name: '', authorityUrl: '', lowcodeUrls: [], isFound: true };
 /** Milliseconds between two looks for an engine of this computer. */
 const interval = 2000;
 
 /**
  * Tells the workbench which engines there are: those of the settings, and that of this computer from the moment when it answers first. It stays
- * listed when it goes away, as documents of it may be open. Who deploys to it finds it listed after a restart too: while it is not running
- * yet, the same key would overwrite what another engine has.
+ * listed when it goes away, as documents of it may be open.
  */
-export function followInstallations(halvek: Halvek): void {
-  const { engines, events, notifications, settings } = halvek;
+export function followInstallations({ engines, events, notifications, settings }: Halvek): void {
   const network = host.get<HostNetwork>('network');
   let found: TolvaneEntry[] = [];
 
@@ -39,7 +35,7 @@ export function followInstallations(halvek: Halvek): void {
     const isThere = (await network.isPortOpen(enginePort)) && (await engines.checkIfEngineIsReachable(localEngineUrl));
     if (!isThere) return void setTimeout(lookForLocalEngine, interval);
     const lowcodeUrls = (await network.isPortOpen(lowCodePort)) ? [`http://localhost:${lowCodePort}`] : [];
-    found = [{ ...localEngine, lowcodeUrls }];
+    found = [{ engineUrl: localEngineUrl, name: '', authorityUrl: '', lowcodeUrls, isFound: true }];
     publish();
   };
 
@@ -47,8 +43,6 @@ export function followInstallations(halvek: Halvek): void {
     if (key === setting) publish();
   });
   events.once('ready', () => {
-    const chosenUrl = halvek.getLocalStorage('EngineMenubar', StorageScope.Instance).load<string>();
-    if ([chosenUrl, engines.getLastDeploymentTargetUrl()].includes(localEngineUrl)) found = [localEngine];
     publish();
     void lookForLocalEngine();
   });

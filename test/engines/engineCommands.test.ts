@@ -193,6 +193,21 @@ test('who starts a process on an engine that keeps silent is told so, can stop w
   expect(questions).toEqual([]);
 });
 
+test('the engine that a key has deployed to is replaced by no other one, also when it is no longer listed', async () => {
+  const [{ engine }, { engine: other }] = [await connect(), await connect()];
+  const { halvek, run, questions } = await openEngineWorkbench(engine, { [file]: order });
+  halvek.editors.focusOrOpenEditorDocument(uri);
+  const deploy = 'engineMenubar.quickDeployCurrentProcess';
+  await run(deploy);
+  halvek.engines.syncFromTolvanes([{ engineUrl: other.url, name: 'Production', authorityUrl: '', lowcodeUrls: [] }]);
+  await expect.poll(() => halvek.engines.isCurrentlyOnline(other.url)).toBe(true);
+  expect(halvek.commands.isCommandEnabled(deploy)).toBe(false);
+  await run('engine.deployBpmnFromFile', uri);
+  expect(questions).toEqual(['Deployment']);
+  await run('engineMenubar.setEngineUrl', other.url);
+  expect(halvek.commands.isCommandEnabled(deploy)).toBe(true);
+});
+
 test('a solution that an engine never answers for is deployed elsewhere meanwhile', async () => {
   const [{ engine, client }, { engine: silent }] = [await connect(), await connect()];
   const { halvek, run } = await openEngineWorkbench(silent, { [file]: order });

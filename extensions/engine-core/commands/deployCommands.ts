@@ -19,14 +19,10 @@ async function deployBpmnFromFile(halvek: Halvek, uri: string, skipsOverwriteQue
   const editorDocument = editors.getEditorDocumentByUri(uri);
   if (editorDocument && !(await saveForDeployment(halvek, [editorDocument]))) return;
   const xml = await loadXml(files, uri);
-  const tolvanes = engines.getTolvanes();
-  const engineUrl =
-    tolvanes.length === 1
-      ? tolvanes[0]!.engineUrl
-      : await chooseEngine(halvek, 'Deploy', [
-          engines.getLastDeploymentTargetUrl(),
-          halvek.getLocalStorage('EngineMenubar', StorageScope.Instance).load<string>(),
-        ]);
+  const usedUrls = [engines.getLastDeploymentTargetUrl(), halvek.getLocalStorage('EngineMenubar', StorageScope.Instance).load<string>()];
+  // that of this computer is not listed before it runs: the only one in the list may be another than the user means
+  const urls = new Set([...engines.getTolvanes().map(({ engineUrl }) => engineUrl), ...usedUrls.filter((url) => url !== null)]);
+  const engineUrl = urls.size === 1 ? [...urls][0]! : await chooseEngine(halvek, 'Deploy', usedUrls);
   if (!engineUrl) return;
   await tryToDeploy(halvek, async () => {
     const id = await readDefinitionsId(xml);
