@@ -275,11 +275,12 @@ test('whoever wants to see all instances sees all, though the list was filtered'
 
 test('whoever wants to see the instances of one model sees no others, also while texts match in part', async () => {
   const { engine, halvek, run, start, open } = await openList('ProcessInstanceList', [diagram({ Order: waiting, OrderReturn: waiting })]);
-  halvek.settings.set('tolvaneBrowser.processInstanceList.filterUsesPartialMatching', true);
   for (const processModelId of ['Order', 'OrderReturn']) await start(processModelId);
   const model = await open();
   const getModelIds = () => model.rows.map(({ processModelId }) => processModelId);
   await run('tolvaneBrowser.showInstancesForModel', engine.url, 'Order');
+  halvek.settings.set('tolvaneBrowser.processInstanceList.filterUsesPartialMatching', true);
+  await model.refresh();
   expect(getModelIds()).toEqual(['Order']);
   await run('tolvaneBrowser.processInstanceList.filter', model, 'processModelId', 'OrderReturn');
   expect(getModelIds()).toEqual(['OrderReturn']);

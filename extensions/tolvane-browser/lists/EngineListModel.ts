@@ -168,11 +168,6 @@ export abstract class EngineListModel<Row extends EngineRow = EngineRow> extends
     return this.getSetting('filterUsesPartialMatching');
   }
 
-  /** For a filter that is set by a click: while typed texts match in part, a list of one means this very value. */
-  asWhole<Value>(value: Value): Value | Value[] {
-    return this.filterUsesPartialMatching && typeof value === 'string' ? [value] : value;
-  }
-
   get showCount(): boolean {
     return this.list.isLimited && this.getEngineSetting<boolean>('queryCountEnabled');
   }

@@ -88,7 +88,7 @@ export async function showFilteredList(
   const model = (await editors.getEditorDocumentModel(editorDocument)) as EngineListModel;
   for (const column of Object.keys(filters))
     if (!model.columnVisibility[column]) await commands.executeCommand(getListKey(list, 'toggleColumnVisibility'), [model, column]);
-  const wholeFilters = mapValues(filters, (value) => model.asWhole(value));
+  const wholeFilters = mapValues(filters, (value) => [value]);
   await model.replaceFilters({ ...(keepsOtherFilters && model.filters), ...wholeFilters });
 }
 

@@ -32,7 +32,7 @@ export const processInstanceCommands: CommandTable = {
     enabled: (halvek, { engineUrl }: Model, key?: string, value?: unknown) =>
       key && isFilterValue(value, key) && isEngineOnline(halvek, engineUrl),
     run: (_, model: Model, key: string, value: unknown, keepOtherFilters?: boolean) =>
-      model.applyGenericFilter(key, model.asWhole(value), keepOtherFilters),
+      model.applyGenericFilter(key, typeof value === 'string' ? [value] : value, keepOtherFilters),
   },
   [`${prefix}.filterByDate`]: {
     enabled: (halvek, { engineUrl }: Model, column?: string, value?: string, range?: string) =>
