@@ -11,10 +11,31 @@ const ranks: Record<FlowNodeInstanceState, number> = {
   [FlowNodeInstanceState.finished]: 6,
 };
 
-/** The newest first, and what has not begun last. In one millisecond a process takes several steps: there, what led to another is older. */
+/** The newest first, and what has not begun last. */
 export function sortFlowNodeInstances(flowNodeInstances: FlowNodeInstance[]): FlowNodeInstance[] {
-  const left = flowNodeInstances.toSorted(compare);
-  const findPrevious = createSearch(left);
+  const byStart = groupBy(flowNodeInstances.toSorted(compare), (instance) => `at ${getStart(instance)}`); // a record sorts mere numbers
+  return Object.values(byStart).flatMap((together) => (together.length > 1 ? sortSteps(together) : together));
+}
+
+const getStart = ({ startedAt }: FlowNodeInstance): number => startedAt?.getTime() ?? Number.NEGATIVE_INFINITY;
+
+/** What began at the same moment goes by its state. */
+function compare(a: FlowNodeInstance, b: FlowNodeInstance): number {
+  const [startOfA, startOfB] = [getStart(a), getStart(b)];
+  if (startOfA !== startOfB) return startOfB > startOfA ? 1 : -1;
+  return ranks[a.state] - ranks[b.state] || b.flowNodeInstanceId.localeCompare(a.flowNodeInstanceId);
+}
+
+/** In one millisecond a process takes several steps: what led to another is older, and so is the sub-process around it. */
+function sortSteps(together: FlowNodeInstance[]): FlowNodeInstance[] {
+  const named = together.flatMap((instance) =>
+    [instance.flowNodeInstanceId, instance.multiInstanceMetadataId, instance.childProcessInstanceId].map((id) => ({ id, instance })),
+  );
+  const byId = groupBy(named, ({ id }) => id ?? '');
+  const findPrevious = (step: FlowNodeInstance) =>
+    [...getPreviousIds(step), step.processInstanceId].flatMap((id) => byId[id] ?? []).map(({ instance }) => instance);
+
+  const left = [...together];
   const seen = new Set<FlowNodeInstance>();
   const oldestFirst = new Set<FlowNodeInstance>();
   while (left.length > 0) {
@@ -26,24 +47,3 @@ export function sortFlowNodeInstances(flowNodeInstances: FlowNodeInstance[]): Fl
   }
   return [...oldestFirst].reverse();
 }
-
-/** The newest first; what began at the same moment goes by its state. */
-function compare(a: FlowNodeInstance, b: FlowNodeInstance): number {
-  const [startOfA, startOfB] = [getStart(a), getStart(b)];
-  if (startOfA !== startOfB) return startOfB > startOfA ? 1 : -1;
-  return ranks[a.state] - ranks[b.state] || b.flowNodeInstanceId.localeCompare(a.flowNodeInstanceId);
-}
-
-/** Finds what led to an execution in the same millisecond: also the sub-process around it. */
-function createSearch(flowNodeInstances: FlowNodeInstance[]): (instance: FlowNodeInstance) => FlowNodeInstance[] {
-  // with the start: each execution after a large multi-instance group names the whole of it
-  const getKey = (id: string, instance: FlowNodeInstance) => `${id} ${getStart(instance)}`;
-  const named = flowNodeInstances.flatMap((instance) =>
-    [instance.flowNodeInstanceId, instance.multiInstanceMetadataId, instance.childProcessInstanceId].map((id) => ({ id, instance })),
-  );
-  const byKey = groupBy(named, ({ id, instance }) => getKey(id ?? '', instance));
-  return (step) =>
-    [...getPreviousIds(step), step.processInstanceId].flatMap((id) => byKey[getKey(id, step)] ?? []).map(({ instance }) => instance);
-}
-
-const getStart = ({ startedAt }: FlowNodeInstance): number => startedAt?.getTime() ?? Number.NEGATIVE_INFINITY;
