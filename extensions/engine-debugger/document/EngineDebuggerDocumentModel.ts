@@ -158,14 +158,7 @@ export class EngineDebuggerDocumentModel extends EditorDocumentModel<EngineStatu
 
   private load(run: () => Promise<void>): Promise<void> {
     this.lastLoad = this.tryTo(run);
-    return this.waitForLastLoad();
-  }
-
-  /** A newer load ends the one before it. */
-  private async waitForLastLoad(): Promise<void> {
-    const load = this.lastLoad;
-    await load;
-    if (load !== this.lastLoad) await this.waitForLastLoad();
+    return this.lastLoad;
   }
 
   private async tryTo(run: () => Promise<void>): Promise<void> {
@@ -339,9 +332,10 @@ export class EngineDebuggerDocumentModel extends EditorDocumentModel<EngineStatu
     this.bpmnViewerComponentAdapter?.onceInteractive(callback);
   }
 
-  /** When the diagram is shown with all that has run so far. */
+  /** When the diagram is shown with all that has run so far. A newer load ends the one before it. */
   onceLoaded(callback: () => void): void {
-    void this.waitForLastLoad().then(() => this.onceInteractive(callback));
+    const load = this.lastLoad;
+    void load.then(() => (load === this.lastLoad ? this.onceInteractive(callback) : this.onceLoaded(callback)));
   }
 
   zoomToViewport(): void {
