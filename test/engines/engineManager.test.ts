@@ -1,5 +1,6 @@
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { rootAccessIdentity } from '../../engine-client/identity/Identity';
+import { readEngineUrl } from '../../workbench/engines/readEngineUrl';
 import { RefreshTimers } from '../../workers/RefreshTimers';
 import { startEngine } from '../engine/startEngine';
 import { createTestHalvek } from '../workbench/createTestHalvek';
@@ -33,6 +34,14 @@ test.each([
   expect(engines.engineVersionMatches(url, required)).toBe(false); // nobody is connected to it
   engines.syncFromTolvanes([install(url)]);
   expect(engines.engineVersionMatches(url, required)).toBe(isOffered);
+});
+
+test.each([
+  ['localhost:56100/', 'http://localhost:56100'],
+  [' HTTPS://Shop.example/Engine ', 'https://Shop.example/Engine'],
+  ['ftp://shop.example', null],
+])('the address "%s" of an engine is read as %s', (typed, address) => {
+  expect(readEngineUrl(typed)).toBe(address);
 });
 
 test('two engines that call themselves alike are told apart by their addresses', () => {

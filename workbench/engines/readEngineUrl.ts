@@ -3,6 +3,7 @@ export function readEngineUrl(text: string): string | null {
   const url = text
     .trim()
     .replace(/^(?!\w+:\/\/)/, 'http://')
+    .replace(/^\w+/, (scheme) => scheme.toLowerCase()) // no connection is made with another
     .replace(/\/+$/, '');
-  return /^https?:/i.test(url) && URL.canParse(url) ? url : null;
+  return /^https?:/.test(url) && URL.canParse(url) ? url : null;
 }
