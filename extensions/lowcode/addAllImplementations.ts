@@ -1,4 +1,5 @@
 import type { Element, ModdleElement } from 'bpmn-js/lib/model/Types';
+import { wasCancelled } from '../../base/wasCancelled';
 import type { Halvek } from '../../workbench/Halvek';
 import { getCustomProperties, getFlowName } from '../bpmn-editor/shared/elements/businessObjects';
 import { pickLowCodeUrl } from './pickLowCodeUrl';
@@ -43,7 +44,8 @@ export async function addAllImplementations(halvek: Halvek): Promise<string | un
     for (const [command, name] of additions) await commands.executeCommand(command, [flowName, name, url]);
   } catch (error) {
     console.error('Error adding implementations:', error);
-    return report(`Failed to add implementations to LowCode. ${(error as Error).message}`);
+    const problem = `Failed to add implementations to LowCode. ${(error as Error).message}`;
+    return wasCancelled(error as Error) ? problem : report(problem);
   }
 }
 

@@ -83,6 +83,20 @@ test('an addition that fails says why', async () => {
   expect(await addAndPress('Enter')).toBe('Check is there already');
 });
 
+test('who chooses none of several editors is told of no error', async () => {
+  const { driver, waitFor } = await openDiagram('/', '/other');
+  for (const [command, ...args] of [['lowcode.addAllImplementations'], ['lowcode.addCustomForm', 'Order', 'Check']]) {
+    await waitFor(`document.activeElement.textContent !== 'OK'`); // the last dialog is gone
+    const ended = driver.run(
+      `halvek.commands.executeCommand('${command}', ${JSON.stringify(args)}).catch((error) => halvek.showError(error, 'window'))`,
+    );
+    await waitFor(`document.activeElement.textContent === 'OK'`);
+    await driver.press('Escape');
+    await ended;
+  }
+  expect(await driver.run('halvek.notifications.getAllNotifications().length')).toBe(0);
+});
+
 test('clearing the storage signs out of the editor, and the workbench keeps its own', async () => {
   const { driver, execute, openEditor, waitFor } = await openDiagram('/');
   await openEditor('/');
