@@ -13,14 +13,18 @@ const engineEvents = [
 
 /** The engine to which the quick commands deploy. */
 export class MenuBarEngine {
-  private readonly storage: LocalStorageItem;
+  private readonly slot: LocalStorageItem;
+  /** The choice made last in any window. A new one begins with it, as does each start of who restores no session. */
+  private readonly sharedSlot: LocalStorageItem;
   /** Holds until the user chooses another, whatever becomes of the engine: the same key would overwrite what the next in the list has. */
   private chosenUrl: string | null;
   private defaultUrl: string | null = null;
 
   constructor(private readonly halvek: Halvek) {
-    this.storage = halvek.getLocalStorage('EngineMenubar', StorageScope.Instance);
-    this.chosenUrl = this.storage.load<string>();
+    this.slot = halvek.getLocalStorage('EngineMenubar', StorageScope.Instance);
+    this.sharedSlot = halvek.getLocalStorage('EngineMenubar');
+    this.chosenUrl = this.slot.load<string>() ?? this.sharedSlot.load<string>();
+    if (this.chosenUrl) this.slot.save(this.chosenUrl);
     this.update();
     for (const event of engineEvents) halvek.engines.on(event, () => this.update());
   }
@@ -32,7 +36,8 @@ export class MenuBarEngine {
 
   choose(engineUrl: string): void {
     this.chosenUrl = engineUrl;
-    this.storage.save(engineUrl);
+    this.slot.save(engineUrl);
+    this.sharedSlot.save(engineUrl);
     this.halvek.events.emit('unspecifiedGlobalUpdate');
   }
 

@@ -56,4 +56,11 @@ test('who deploys to the engine of this computer does not deploy to another one 
   const next = startApp({ home });
   await next.waitFor(`halvek.engines.isCurrentlyOnline('${engine.url}')`);
   expect(await next.driver.run(`halvek.commands.executeCommand('engineMenubar.getEngineUrl')`)).toBe(localUrl);
+
+  await next.driver.run(`halvek.commands.executeCommand('std.window.new')`);
+  for (const window of [1, 0]) // the new one comes first
+    await next.waitFor(
+      `window.halvek?.isInitialized && halvek.commands.executeCommand('engineMenubar.getEngineUrl') === '${localUrl}'`,
+      window,
+    );
 });
