@@ -23,7 +23,7 @@ export class EditorDocumentMarkdownEditorModel extends LastingViewModel {
   }
 
   /** A table cell reports when it is left. */
-  protected override async completeEdits(): Promise<void> {
+  override async completeEdits(): Promise<void> {
     if (globalThis.document?.activeElement?.closest('.documentation-mdx-editor table')) commitFocusedInput();
     return super.completeEdits();
   }

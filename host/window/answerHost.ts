@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import type { Dialogs } from '../../contract/shell';
 import type { HostWindows, WindowInfo, WindowPage } from '../../contract/windows';
 import type { Halvek } from '../../workbench/Halvek';
@@ -15,8 +16,7 @@ export function answerHost(halvek: Halvek): { getWindows(): WindowInfo[] } {
       if (windowCount > 1) halvek.clearInstance(); // the last one is restored at the next start
     },
     async storeState() {
-      window.dispatchEvent(new Event('beforeunload')); // documents complete their edits upon it, and what the system ends gets none
-      await new Promise((resolve) => setTimeout(resolve, exportDelay));
+      await Promise.all([editors.completeEdits(), delay(changeDelay)]);
       editors.storeLayoutNow();
     },
     navigateToUrl: (url) => commands.executeCommand('std.editor.openUrlInBrowser', [url]),
@@ -51,5 +51,5 @@ export function answerHost(halvek: Halvek): { getWindows(): WindowInfo[] } {
   return { getWindows: () => windows };
 }
 
-/** Milliseconds in which a document that was just edited has its new text ready. */
-const exportDelay = 300;
+/** Milliseconds in which a view that was just left has told its document of the change. */
+const changeDelay = 300;

@@ -69,6 +69,9 @@ export abstract class EditorDocumentModel<Data = unknown> extends AbstractEmitte
 
   onEditorDocumentDidBlur(): void {}
 
+  /** Afterwards the data hold everything that was drawn and typed. */
+  async completeEdits(): Promise<void> {}
+
   /** Null: the workbench saves the current data. True: saved here. False: refused. */
   async saveEditorDocument(): Promise<boolean | null | undefined> {
     return null;

@@ -369,6 +369,14 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     if (focused) this.recentlyViewed.addEditorDocument(focused);
   }
 
+  /** Before the page may go: documents put what was drawn and typed last into their data, which are then stored at once. */
+  async completeEdits(): Promise<void> {
+    commitFocusedInput();
+    this.layoutStorage.hurry();
+    const models = this.getOpenEditorDocuments().map((editorDocument) => this.getEditorDocumentModelIfPresent(editorDocument));
+    await Promise.allSettled(models.map((model) => model?.completeEdits()));
+  }
+
   /** Everything that is typed and not yet stored, before the page goes. */
   storeLayoutNow(): void {
     commitFocusedInput();
@@ -454,10 +462,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
 
   private followWindow(): void {
     window.addEventListener('resize', () => this.onEditorSizeChanged());
-    window.addEventListener('beforeunload', () => {
-      commitFocusedInput();
-      this.layoutStorage.hurry();
-    });
+    window.addEventListener('beforeunload', () => void this.completeEdits());
     window.addEventListener('pagehide', () => this.storeLayoutNow());
     document.addEventListener('visibilitychange', () => document.hidden && this.storeLayoutNow());
   }

@@ -205,7 +205,7 @@ export abstract class TextFileModel extends EditorDocumentModel<string> {
   /** Comes before the text is the document's. A failure leaves what is shown. */
   protected async showText(_text: string, _metadata?: DocumentMetadata | null): Promise<void> {}
 
-  protected async completeEdits(): Promise<void> {
+  override async completeEdits(): Promise<void> {
     completeDelayedWrites();
   }
 

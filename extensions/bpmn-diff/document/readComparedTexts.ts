@@ -40,9 +40,9 @@ export async function readComparedText(halvek: Halvek, uri: string, data?: strin
 async function getCurrentXml(editors: Halvek['editors'], uri: string): Promise<string> {
   const editorDocument = editors.getEditorDocumentByUri(uri);
   if (!editorDocument) throw new Error(`${reader}: Could not retrieve current data: ${uri}`);
-  const model = (await editors.getEditorDocumentModel(editorDocument)) as { completeEdits?(): Promise<void> };
+  const model = await editors.getEditorDocumentModel(editorDocument);
   // who types in the document beside its comparison goes on
-  if (editors.getFocusedEditorDocument() !== editorDocument) await model.completeEdits?.();
+  if (editors.getFocusedEditorDocument() !== editorDocument) await model.completeEdits();
   const { current } = editorDocument.data;
   if (!current) throw new Error(`${reader}: Could not retrieve current xml: ${uri}`);
   return current as string;

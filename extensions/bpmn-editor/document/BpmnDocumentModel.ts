@@ -72,10 +72,6 @@ export class BpmnDocumentModel extends TextFileModel {
     });
     this.elements.on('EVENT_BPMN_FORM_FIELD_ID_UPDATED', (...ids) => moveFormFieldTabs(halvek.editors, this.uri, ...ids));
     this.selection.on('EVENT_BPMN_SELECTION_ELEMENTS_UPDATED', (elements) => this.publishSelection(elements));
-    // before the page goes and its documents are stored
-    const complete = () => void this.completeEdits();
-    window.addEventListener('beforeunload', complete);
-    this.subscriptions.add({ dispose: () => window.removeEventListener('beforeunload', complete) });
   }
 
   /** The XML without the edits since. */
@@ -112,7 +108,6 @@ export class BpmnDocumentModel extends TextFileModel {
     this.bpmnComponentAdapter.redo();
   }
 
-  /** Afterwards the data hold everything that was drawn and typed. */
   override completeEdits(): Promise<void> {
     const uri = this.halvek.editors.getFocusedEditorDocument()?.uri ?? '';
     if ((findParentUri(uri) ?? uri) === this.uri) commitFocusedInput(); // a pane's field holds an edit, too, and so does the tab of a text

@@ -16,8 +16,7 @@ export async function saveForDeployment({ editors, files }: Halvek, editorDocume
   for (const editorDocument of editorDocuments) {
     if (!editors.getEditorDocumentByUri(editorDocument.uri)) continue; // closed meanwhile
     // diagrams write their XML some moments after an edit
-    const model = (await editors.getEditorDocumentModel(editorDocument)) as { completeEdits?(): Promise<void> };
-    await model.completeEdits?.();
+    await (await editors.getEditorDocumentModel(editorDocument)).completeEdits();
   }
   if (!(await editors.saveEditorDocumentsUntilUserCancels(editorDocuments))) return false;
   for (const editorDocument of editorDocuments)
