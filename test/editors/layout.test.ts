@@ -83,6 +83,17 @@ test.each<[string, string, (tabs: Tabs) => unknown]>([
     },
   ],
   [
+    'an editor that closes before another tab was looked at, as after a restart, leaves the others as they are',
+    '[a!,b]',
+    async ({ editors, getDocument }) => {
+      editors.focusOrOpenEditorDocument(uri('a'));
+      editors.splitEditorDocumentToTheRight(getDocument('c'));
+      editors.focusOrOpenEditorDocument(uri('c'));
+      editors.filterRecentlyViewedHistory(() => false);
+      await editors.closeEditorDocument(getDocument('c'));
+    },
+  ],
+  [
     'a temporary tab gives way to the next, but not once it was edited',
     '[a,b,d,a2!]',
     async ({ editors, halvek, edit, answers }) => {

@@ -65,10 +65,10 @@ export class EditorDocumentNavigator {
     return editorDocument;
   }
 
-  /** The document that was looked at last, of those that are open. */
+  /** The document that was looked at last, of those that are open. After a restart there may be none yet, and each tab in view stays. */
   navigateToNextAvailable(): void {
     const viewed = this.recentlyViewed.getRecentlyViewedEditorDocumentItems().findLast(({ uri }) => this.area.getEditorDocumentByUri(uri));
-    const next = viewed ?? this.area.getOpenEditorDocuments().at(-1);
+    const next = viewed ?? this.area.getFocusedEditorDocument() ?? this.area.getOpenEditorDocuments().at(-1);
     // a document that can't be loaded says so in its tab
     if (next) this.navigateTo(next).catch((error) => console.error(error));
   }
