@@ -60,13 +60,17 @@ test('what is typed in a tab is saved also before its diagram was shown, as afte
   expect(files.texts.get('/w/order.bpmn')).toContain('<script>42</script>');
 });
 
-test('who types in a tab while another program writes the file is told, and keeps both versions', async () => {
+test('who types in a tab while another program writes the file is told, keeps both versions, and is asked there', async () => {
   const xml = buildAllKinds();
-  const { changeFile, open } = await openFragments(xml);
-  await open('bpmn.script', 'ScriptTask');
+  const { halvek, editorDocument, changeFile, open } = await openFragments(xml);
+  const script = await open('bpmn.script', 'ScriptTask');
   await userEvent.keyboard('4');
   await changeFile(`${xml}\n`);
   await expect.element(page.getByText('File was changed', { exact: true })).toBeVisible();
+  const asked = new Promise((resolve) => halvek.dialog.once('EVENT_OPEN_DIALOG', resolve));
+  void halvek.editors.saveEditorDocument(editorDocument);
+  await asked;
+  expect(halvek.editors.getFocusedEditorDocument()).toBe(script);
 });
 
 test('the keys stay with the document in use while a text appears beside it, as after a restart', async () => {

@@ -1,4 +1,5 @@
 import { partition } from 'es-toolkit';
+import { findParentUri } from '../../base/fragmentUris';
 import type { Halvek } from '../Halvek';
 import { commitFocusedInput } from './commitFocusedInput';
 import type { EditorAreaManager } from './EditorAreaManager';
@@ -86,7 +87,9 @@ export class EditorDocumentSaver {
     if (model instanceof TextFileModel) model.announceWriting(written as string);
     this.layoutStorage.storeNow(); // first: a crash right after the save must not bring back an older text
     while (!(await this.writeFile(uri, written as string, file?.getFileHash()))) {
-      await this.halvek.editors.focusEditorDocumentAndWaitForVisible(editorDocument);
+      const focusedUri = this.area.getFocusedEditorDocument()?.uri ?? '';
+      // who saves from the tab of a script goes on typing there
+      if (findParentUri(focusedUri) !== uri) await this.halvek.editors.focusEditorDocumentAndWaitForVisible(editorDocument);
       if (!(await file!.askForReplacing(this.halvek))) return false;
     }
     model.markAsSaved(uri, written);
