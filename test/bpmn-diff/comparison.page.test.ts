@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { buildFragmentUri } from '../../base/fragmentUris';
 import { createBpmnDiffUri } from '../../extensions/bpmn-diff/comparisonUri';
 import { BpmnDiffDocumentModel } from '../../extensions/bpmn-diff/document/BpmnDiffDocumentModel';
+import { TextFileModel } from '../../workbench/editors/TextFileModel';
 import { diagram } from './diagram';
 import { openFiles } from './openFiles';
 
@@ -91,6 +93,15 @@ test('what was not saved can be exported from its comparison with a file that ha
   await files.deleteFilesAndDirectories([toUri('a.bpmn')]);
   await halvek.commands.executeCommand('bpmnDiff.editor.exportDocumentAs', [comparison, 'bpmn', '/w/copy.bpmn']);
   expect(files.texts.get('/w/copy.bpmn')).toContain('name="Pay"');
+});
+
+test('the tab of a script leads to the differences between its diagram and the file', async () => {
+  const { halvek, toUri } = await openFiles({ 'a.bpmn': old });
+  const { editors } = halvek;
+  editors.focusOrOpenEditorDocument(buildFragmentUri('bpmn.script', toUri('a.bpmn'), 'Pay'));
+  const model = await editors.getEditorDocumentModel(editors.getEditorDocumentByUri(toUri('a.bpmn'))!, TextFileModel);
+  await model.showDifferences(halvek, false);
+  expect(editors.getFocusedEditorDocument()?.documentType).toBe('bpmn.diff');
 });
 
 test('a change in another diagram of the file is counted and shown', async () => {

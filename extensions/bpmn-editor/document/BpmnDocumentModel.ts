@@ -146,7 +146,8 @@ export class BpmnDocumentModel extends TextFileModel {
     } catch {
       return super.showDifferences(halvek, mayReplace); // a text with the marks of a merge conflict is no diagram
     }
-    commands.executeCommand('bpmnDiff.openDiffCurrentDataVsOriginalData', [editors.getEditorDocumentByUri(this.uri)]);
+    // the command is there for a focused diagram, and the user may have asked in the tab of a script
+    commands.executeCommand('bpmnDiff.openDiffCurrentDataVsOriginalData', [editors.focusOrOpenEditorDocument(this.uri)]);
     return false;
   }
 
