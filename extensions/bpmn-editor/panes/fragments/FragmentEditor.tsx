@@ -23,11 +23,10 @@ export function FragmentEditor({ quarrow, editorDocument, type }: EditorRenderer
   const parent = editors.getEditorDocumentByUri(parentUri);
   if (!parent) throw new Error(`Could not get EditorDocument for uri: ${parentUri}`);
   const model = useEditorDocumentModel(quarrow, parent, BpmnDocumentModel);
-  const elements = model instanceof BpmnDocumentModel ? model.elements : null;
-  const element = elements?.getById(fragmentId);
-
   if (model instanceof Error) return <EditorLoadingError errorMessage={model} />;
-  if (!elements) return null;
+  if (!model) return null;
+  const { elements } = model;
+  const element = elements.getById(fragmentId);
   const showParent = () => editors.focusOrOpenEditorDocument(parent);
   return (
     <EditorFrame>
@@ -48,7 +47,7 @@ export function FragmentEditor({ quarrow, editorDocument, type }: EditorRenderer
         </EditorToolbarLeft>
         {isFormField && <RuntimeExpressionsHintLink quarrow={quarrow} />}
       </EditorToolbar>
-      {model && <FileBanners quarrow={quarrow} model={model} />}
+      <FileBanners quarrow={quarrow} model={model} />
       <EditorContent>
         <MultiLineCodeEditor
           quarrow={quarrow}
