@@ -155,6 +155,7 @@ test('what is drawn in a call with its contents belongs to the called process, a
   modeling.connect(ask, bill);
   expect(adapter.getModelerComponentByName<Rules>('rules').allowed('connection.create', { source: call, target: next })).toBe(false);
   expect((next.incoming[0] as Connection).businessObject.$parent.id).toBe('Called');
+  modeling.moveElements([ask, next], { x: -500, y: 0 }); // as by their arrangement with a task beside the call
   await save();
   const readIds = (diagram = adapter) =>
     diagram
@@ -163,7 +164,9 @@ test('what is drawn in a call with its contents belongs to the called process, a
       .map(({ id }) => id)
       .sort();
   const ids = readIds();
-  expect(readIds((await openDiagram(readFile())).adapter)).toEqual(ids);
+  const openedAgain = await openDiagram(readFile());
+  expect(readIds(openedAgain.adapter)).toEqual(ids);
+  expect(openedAgain.find('Ask').parent!.id).toBe('Call');
 
   modeling.removeShape(call);
   expect(readIds()).toEqual(['Main', 'Bill', note.id].sort());

@@ -1,5 +1,5 @@
 import type { Shape } from 'bpmn-js/lib/model/Types';
-import { isAny } from 'bpmn-js/lib/util/ModelUtil';
+import { is, isAny } from 'bpmn-js/lib/util/ModelUtil';
 import { getReferencePoint } from 'diagram-js/lib/features/resize/Resize';
 import RuleProvider from 'diagram-js/lib/features/rules/RuleProvider';
 import type { Direction } from 'diagram-js/lib/util/Types';
@@ -29,6 +29,10 @@ export class CustomRules extends RuleProvider {
     // what other programs draw outside every process may move there
     this.addRule('elements.move', beforeTheKit, ({ shapes, target }: { shapes: Shape[]; target?: Shape }) =>
       isAny(target!, ['bpmn:CallActivity', 'bpmn:Collaboration']) && shapes.every(({ parent }) => parent === target) ? true : undefined,
+    );
+    // a call that is drawn with its contents grows with them, as a sub-process does: in the file, only their place tells that they are in it
+    this.addRule('element.autoResize', beforeTheKit, ({ elements, target }: { elements: Shape[]; target: Shape }) =>
+      is(target, 'bpmn:CallActivity') ? elements.every(({ type }) => !/^(label|bpmn:Lane)$/.test(type)) : undefined,
     );
     // the kit can't put them down: with one of them among the copied elements, none could be pasted
     this.addRule('element.copy', beforeTheKit, ({ element }: { element: { type: string } }) =>
