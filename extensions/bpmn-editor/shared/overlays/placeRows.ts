@@ -1,7 +1,7 @@
 import type ElementRegistry from 'diagram-js/lib/core/ElementRegistry';
 import type { Element, Label, Shape } from 'diagram-js/lib/model/Types';
 import type { Dimensions, Rect } from 'diagram-js/lib/util/Types';
-import { minBy, sortBy } from 'es-toolkit';
+import { minBy } from 'es-toolkit';
 import { type BpmnElementOverlayDescriptor, OverlayPosition, type PositionedOverlay } from './BpmnElementOverlayDescriptor';
 
 /** A point of the row, seen from the element's corner. In a small diagram the row grows from there, away from what is beside it. */
@@ -82,8 +82,9 @@ function findFreePlace(element: Shape, sizes: Dimensions[], growth: number, obst
   const surroundings = { x: x - reach, y: y - reach, width: width + 2 * reach, height: height + 2 * reach };
   const others = obstacles.filter((other) => overlap(surroundings, other) && !contains(other, element)); // itself included
   const findCovered = (place: Rect) => others.filter((other) => overlap(place, other));
-  /** What the place covers in a small diagram: 0 for nothing, 1 for names and rows, 2 for another element. */
-  const rate = (place: Place) => Math.max(0, ...findCovered(grow(place, growth)).map(({ shape }) => (shape ? 2 : 1)));
+  /** First by what the place covers in a small diagram: nothing, names and rows, or another element. Then by how much of it is below its own. */
+  const rate = (place: Place) =>
+    Math.max(0, ...findCovered(grow(place, growth)).map(({ shape }) => (shape ? 2 : 1))) - getShared(place, element) / place.width;
   const createPlaces = (y: number) =>
     [false, true].flatMap((isRising) =>
       sizes.flatMap((size) => [0.5, 0, 1].map((anchor) => ({ x: x + (width - size.width) * (1 - anchor), y, ...size, anchor, isRising }))),
@@ -96,15 +97,11 @@ function findFreePlace(element: Shape, sizes: Dimensions[], growth: number, obst
         { ...place, x: other.x + other.width, anchor: 0 },
       ])
       .filter((aside) => 3 * getShared(aside, element) > aside.width);
-  const findFree = (places: Place[]) => places.filter((place) => findCovered(place).length === 0);
   const first = createPlaces(y + height + distance);
   let places = first;
   while (true) {
-    const free = findFree(places);
+    const free = [...places, ...places.flatMap(stepAside)].filter((place) => findCovered(place).length === 0);
     if (free.length > 0) return minBy(free, rate)!;
-    // the buttons of an event at its edge grow down in a small diagram, onto what is below them
-    const aside = element.host ? [] : findFree(places.flatMap(stepAside));
-    if (aside.length > 0) return sortBy(aside, [(place) => -getShared(place, element), rate])[0]!;
     const covered = findCovered(places[0]!);
     // below another element it would seem to belong to that one
     if (covered.some(({ shape }) => shape && shape.host !== element)) return first.find(({ isRising }) => isRising)!;
