@@ -34,3 +34,14 @@ export function findParentUri(uri: string): string | null {
   const [, parent] = /^fragment\+[^:]*:([^?#]*)/.exec(uri) ?? [];
   return parent === undefined ? null : unescape(parent);
 }
+
+/** The address of a document or fragment after `change`, which gives some another one: fragments follow their documents. */
+export function followUri(uri: string, change: (uri: string) => string): string {
+  const changed = change(uri);
+  const parentUri = findParentUri(uri);
+  if (changed !== uri || parentUri === null) return changed;
+  const newParentUri = followUri(parentUri, change);
+  if (newParentUri === parentUri) return uri;
+  const { type, fragmentId, data } = parseFragmentUri(uri);
+  return buildFragmentUri(type, newParentUri, fragmentId, data);
+}

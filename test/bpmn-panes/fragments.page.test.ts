@@ -84,7 +84,7 @@ test('the keys stay with the document in use while a text appears beside it, as 
 });
 
 test('a tab follows its element, and looking at it changes nothing', async () => {
-  const { halvek, editorDocument, adapter, find, model, open } = await openFragments(buildAllKinds());
+  const { halvek, editorDocument, adapter, find, getText, model, open } = await openFragments(buildAllKinds());
   const { elements } = model;
   elements.setElementProperty('ScriptTask', 'script', 'return 1;');
   const tab = await open('bpmn.dataObject.initialValue', 'DataObject');
@@ -94,6 +94,7 @@ test('a tab follows its element, and looking at it changes nothing', async () =>
   model.redo();
 
   const script = await open('bpmn.script', 'ScriptTask');
+  await expect.poll(getText).toContain('return');
   elements.setElementProperty('ScriptTask', 'name', 'Count all');
   await expect.poll(() => script.label).toBe('↳ Script for Count all');
   await userEvent.keyboard('{Control>}{End}{/Control} // new');
@@ -108,6 +109,9 @@ test('a tab follows its element, and looking at it changes nothing', async () =>
   expect(parseFragmentUri(script.uri).fragmentId).toBe('countAll');
   await halvek.editors.closeEditorDocument(script);
   expect(elements.getElementPropertyValue('countAll', 'script')).toBe('return 1; // new');
+  elements.setElementProperty('countAll', 'name', 'Sum');
+  await halvek.commands.executeCommand('std.editor.reopenRecentlyClosedDocument');
+  await expect.poll(getText).toMatch(/new$/);
 });
 
 test('a tab follows its form field', async () => {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { buildFragmentUri, parseFragmentUri } from '../../base/fragmentUris';
+import { renameElement } from '../../extensions/std/solution/elements';
 import { RecentlyViewedManager } from '../../workbench/editors/RecentlyViewedManager';
 import { openWorkbench } from './openWorkbench';
 
@@ -144,6 +145,15 @@ test('the tabs of fragments follow their document to its new name with all their
   expect(editors.getFocusedEditorDocument()).toBe(item);
   await editors.closeEditorDocument(editors.getEditorDocumentByUri(expected.parentUri)!);
   expect(getTabs()).toEqual(['b.txt']);
+});
+
+test('a closed document and its fragment are opened again though the file has got another name', async () => {
+  const { editors, halvek, getDocument, getTabs } = await openTabs('a');
+  editors.focusOrOpenEditorDocument(buildFragmentUri('script', uri('a'), 'Task_1'));
+  await editors.closeEditorDocument(getDocument('a'));
+  await renameElement(halvek, uri('a'), uri('z'), 'rename file');
+  for (let count = 0; count < 2; count++) await halvek.commands.executeCommand('std.editor.reopenRecentlyClosedDocument');
+  expect(getTabs()).toEqual(['z.txt', '↳ fragmentId=Task_1']);
 });
 
 test('going back restores each view, and a closed new document leaves no trace', async () => {

@@ -1,6 +1,6 @@
 import { AbstractEmitter } from '../../base/AbstractEmitter';
 import { assertNotNull } from '../../base/assertNotNull';
-import { buildFragmentUri, findParentUri, isFragmentUri, parseFragmentUri } from '../../base/fragmentUris';
+import { buildFragmentUri, findParentUri, followUri, isFragmentUri, parseFragmentUri } from '../../base/fragmentUris';
 import { splitFileUri } from '../files/splitFileUri';
 import type { Halvek } from '../Halvek';
 import {
@@ -226,16 +226,30 @@ export class EditorAreaManager extends AbstractEmitter<EditorAreaEvents> {
 
   /** The tabs of the document's fragments follow it. */
   updateEditorDocumentUri(editorDocument: EditorDocument, uri: string): void {
-    editorDocument.label = getEditorDocumentLabel(uri);
-    this.moveToUri(editorDocument, uri);
+    const previousUri = editorDocument.uri;
     editorDocument.isTemporary = false;
+    this.changeUris((other) => (other === previousUri ? uri : other));
   }
 
   updateEditorDocumentFragmentId(parentUri: string, previousId: string, id: string): void {
-    for (const fragment of this.getFragmentEditorDocumentsByParentUri(parentUri)) {
-      const { type, fragmentId, data } = parseFragmentUri(fragment.uri);
-      if (fragmentId === previousId) this.moveToUri(fragment, buildFragmentUri(type, parentUri, id, data));
-    }
+    this.changeUris((uri) => {
+      if (findParentUri(uri) !== parentUri) return uri;
+      const { type, fragmentId, data } = parseFragmentUri(uri);
+      return fragmentId === previousId ? buildFragmentUri(type, parentUri, id, data) : uri;
+    });
+  }
+
+  /** Gives open documents, and those that histories remember, the addresses that `change` answers. */
+  changeUris(change: (uri: string) => string): void {
+    const update = (item: { uri: string; label: string }) => {
+      const uri = followUri(item.uri, change);
+      if (uri === item.uri) return;
+      item.uri = uri;
+      if (!isFragmentUri(uri)) item.label = getEditorDocumentLabel(uri); // fragments are named after their elements
+    };
+    this.getOpenEditorDocuments().forEach(update);
+    this.emit('EVENT_EDITOR_DOCUMENT_URIS_CHANGED', [update]);
+    this.emit('EVENT_EDITOR_AREA_LAYOUT_UPDATED');
   }
 
   updateEditorDocumentMetadata(editorDocument: EditorDocument, metadata: DocumentMetadata): void {
@@ -390,17 +404,6 @@ export class EditorAreaManager extends AbstractEmitter<EditorAreaEvents> {
     const siblings = getChildren(this.getEditorColumnOrRowForEditor(editor.editorId));
     siblings.splice(siblings.indexOf(editor), 1);
     if (this.focusedEditorId === editor.editorId) this.focusedEditorId = this.getEditorIds()[0] ?? null;
-  }
-
-  private moveToUri(editorDocument: EditorDocument, uri: string): void {
-    const previousUri = editorDocument.uri;
-    const fragments = this.getFragmentEditorDocumentsByParentUri(previousUri);
-    editorDocument.uri = uri;
-    this.emit('EVENT_EDITOR_DOCUMENT_MOVED', [previousUri, editorDocument]);
-    for (const fragment of fragments) {
-      const { type, fragmentId, data } = parseFragmentUri(fragment.uri);
-      this.moveToUri(fragment, buildFragmentUri(type, uri, fragmentId, data));
-    }
   }
 
   private announceFocus(previous: EditorDocument | null): void {

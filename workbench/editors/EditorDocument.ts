@@ -81,8 +81,8 @@ export interface EditorAreaEvents {
   EVENT_EDITOR_AREA_FOCUS_UPDATED: [focused: EditorDocument | null, previous: EditorDocument | null];
   EVENT_EDITOR_AREA_DOCUMENT_CLOSED: [editorDocument: EditorDocument];
   EVENT_EDITOR_DOCUMENT_METADATA_UPDATED: [];
-  /** Also for each fragment that follows its document. */
-  EVENT_EDITOR_DOCUMENT_MOVED: [previousUri: string, editorDocument: EditorDocument];
+  /** Whoever remembers documents calls the function with each. */
+  EVENT_EDITOR_DOCUMENT_URIS_CHANGED: [update: (item: { uri: string; label: string }) => void];
 }
 
 export interface EditorDocumentModelManagerEvents {
@@ -94,7 +94,8 @@ export interface EditorDocumentModelManagerEvents {
 }
 
 /** What everybody else listens to, on `halvek.editors`. */
-export interface EditorEvents extends Omit<EditorAreaEvents, 'EVENT_EDITOR_DOCUMENT_METADATA_UPDATED' | 'EVENT_EDITOR_DOCUMENT_MOVED'> {
+export interface EditorEvents
+  extends Omit<EditorAreaEvents, 'EVENT_EDITOR_DOCUMENT_METADATA_UPDATED' | 'EVENT_EDITOR_DOCUMENT_URIS_CHANGED'> {
   EVENT_EDITOR_DOCUMENT_DATA_UPDATED: [editorDocument: EditorDocument];
   EVENT_EDITOR_DOCUMENT_METADATA_UPDATED: [editorDocument: EditorDocument, partialMetadata: DocumentMetadata];
   EVENT_EDITOR_DOCUMENT_URI_UPDATED: [previousUri: string, uri: string];

@@ -180,13 +180,17 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     if (this.getEditorDocumentByUri(uri)) throw new Error(`Another document has this address: ${uri}`);
     this.editorDocumentModelManager.moveEditorDocumentModelInstance(previousUri, uri);
     this.editorAreaManager.updateEditorDocumentUri(editorDocument, uri);
-    this.layoutStorage.storeSoon();
     const { recentlyOpened } = this.halvek;
     if (!isFragmentUri(uri)) {
       recentlyOpened.removeRecentlyOpenedEditorDocumentItem({ uri: previousUri });
       recentlyOpened.addRecentlyOpenedEditorDocumentItem({ uri, label: editorDocument.label });
     }
     this.emit('EVENT_EDITOR_DOCUMENT_URI_UPDATED', [previousUri, uri]);
+  }
+
+  /** For a file or directory that has got another name: the ways back to closed documents lead there, too. */
+  followRename(previousUri: string, uri: string): void {
+    this.editorAreaManager.changeUris((other) => (isWithin(other, previousUri) ? uri + other.slice(previousUri.length) : other));
   }
 
   /** A file has one document: closes what else is open at or below these addresses, before others take them. False: the user keeps it. */
@@ -421,7 +425,10 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
       this.emit('EVENT_EDITOR_AREA_FOCUS_UPDATED', [focused, previous]);
     });
     area.on('EVENT_EDITOR_AREA_LAYOUT_UPDATED', () => this.emit('EVENT_EDITOR_AREA_LAYOUT_UPDATED'));
-    area.on('EVENT_EDITOR_DOCUMENT_MOVED', (...moved) => this.recentlyViewed.moveEditorDocument(...moved));
+    area.on('EVENT_EDITOR_DOCUMENT_URIS_CHANGED', (update) => {
+      this.recentlyViewed.getRecentlyViewedEditorDocumentItems().forEach(update);
+      this.halvek.recentlyClosed.updateItems(update);
+    });
     area.on('EVENT_EDITOR_AREA_DOCUMENT_CLOSED', (editorDocument) => {
       const { uri, label } = editorDocument;
       this.editorDocumentModelManager.tryRemoveEditorDocumentModelInstance(editorDocument);
@@ -449,10 +456,7 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
       area.updateEditorDocumentMetadata(editorDocument, partialMetadata);
       this.emit('EVENT_EDITOR_DOCUMENT_METADATA_UPDATED', [editorDocument, partialMetadata]);
     });
-    models.on('EVENT_EDITOR_DOCUMENT_FRAGMENT_ID_UPDATED', (parentUri, previousId, id) => {
-      area.updateEditorDocumentFragmentId(parentUri, previousId, id);
-      this.layoutStorage.storeSoon();
-    });
+    models.on('EVENT_EDITOR_DOCUMENT_FRAGMENT_ID_UPDATED', (...ids) => area.updateEditorDocumentFragmentId(...ids));
     models.on('EVENT_EDITOR_DOCUMENT_LABEL_UPDATED', (editorDocument, label) => {
       this.halvek.recentlyOpened.updateRecentlyOpenedEditorDocumentLabel(editorDocument.uri, label);
       this.updateEditorDocumentLabel(editorDocument, label);

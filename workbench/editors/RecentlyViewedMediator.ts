@@ -46,11 +46,6 @@ export class RecentlyViewedMediator {
     if (current?.uri === editorDocument.uri) this.recentlyViewedManager.updateCurrentItem(documentItem, toItem(editorDocument));
   }
 
-  /** The document got another URI: going back still finds it. */
-  moveEditorDocument(previousUri: string, { uri, label }: EditorDocument): void {
-    for (const item of this.getRecentlyViewedEditorDocumentItems()) if (item.uri === previousUri) Object.assign(item, { uri, label });
-  }
-
   filterHistory(predicate: (item: ViewedDocument) => boolean): void {
     this.recentlyViewedManager.filterHistory(documentItem, predicate);
   }

@@ -42,6 +42,11 @@ export class RecentlyClosedManager extends AbstractEmitter<RecentlyClosedEvents>
     return newest.item;
   }
 
+  updateItems(update: (item: RecentlyClosedItem) => void): void {
+    for (const { item } of this.entries) update(item);
+    this.emit('EVENT_RECENTLY_CLOSED_CHANGED');
+  }
+
   serialize(): RecentlyClosedEntry[] {
     return this.entries;
   }

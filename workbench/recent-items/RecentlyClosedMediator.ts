@@ -46,6 +46,10 @@ export class RecentlyClosedMediator extends AbstractEmitter<RecentlyClosedEvents
     return this.manager.shiftMostRecentByType(type);
   }
 
+  updateItems(update: (item: RecentlyClosedItem) => void): void {
+    this.manager.updateItems(update);
+  }
+
   setRecentlyClosedItemsLimit(type: RecentlyClosedType, count: number): void {
     this.manager.setLimit(type, count);
   }
