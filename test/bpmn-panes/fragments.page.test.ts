@@ -158,3 +158,15 @@ test('a click on a tab, or into its text, finds it also when its element was jus
   expect(editors.getFocusedEditorDocument()).toBe(script);
   expect(editors.getOpenEditorDocuments()).toEqual([editorDocument, script]);
 });
+
+test('quick jump finds the script of an element by the name that is still being typed', async () => {
+  const { halvek, adapter, editorDocument, open, typeLabel } = await openFragments(buildAllKinds());
+  const { editors } = halvek;
+  const script = await open('bpmn.script', 'ScriptTask');
+  editors.focusOrOpenEditorDocument(editorDocument);
+  await expect.poll(() => adapter.getElementRegistry().getGraphics('ScriptTask').isConnected).toBe(true);
+  await typeLabel('ScriptTask', 'Count');
+  await userEvent.keyboard('{Control>}j{/Control}');
+  await userEvent.keyboard('for count{Enter}');
+  await expect.poll(() => editors.getFocusedEditorDocument()).toBe(script);
+});

@@ -1,7 +1,7 @@
 /**
  * Views in which typing changes no document: blurring them would close a list or end a search. And the text of the markdown kit, which has
  * `delayedWrites`: it would take the focus again from the list or dialog that opens next. A table cell in it reports when it is left. And a
- * name on the canvas of a diagram, which would be closed; its document takes it in when it is saved.
+ * name on the canvas of a diagram, which would be closed: its diagram takes it in upon "change".
  */
 const keptInputs = [
   '.kbm-dialog, .kbm-quick-jump, .kbm-treeview, .kbm-editor-inline-search',
@@ -26,6 +26,7 @@ export function completeDelayedWrites(): void {
 
 function blurFocusedInput(): void {
   const element = globalThis.document?.activeElement as HTMLElement | null | undefined;
+  element?.closest('.djs-direct-editing-parent')?.dispatchEvent(new Event('change', { bubbles: true }));
   if (!element || element.closest(keptInputs)) return;
   const isCodeEditor = Boolean((element as { editContext?: unknown }).editContext);
   if (!isCodeEditor && !element.isContentEditable && !element.matches('input, textarea')) return;

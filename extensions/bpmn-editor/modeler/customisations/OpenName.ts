@@ -29,6 +29,7 @@ export class OpenName extends DirectEditing {
     canvas.getContainer().addEventListener('input', ({ target }) => {
       if ((target as HTMLElement).closest('.djs-direct-editing-parent')) eventBus.fire('name.typed');
     });
+    canvas.getContainer().addEventListener('change', () => this.commit());
     eventBus.on(['shape.remove', 'connection.remove'], beforeTheKit, ({ element }: { element: Element }) => {
       if (this.isActive(element)) super.cancel();
     });

@@ -13,7 +13,7 @@ export function nameFragmentTabs({ editors }: Halvek): void {
       if (label !== tab.label) editors.updateEditorDocumentLabel(tab, label);
     }
   };
-  editors.on('EVENT_EDITOR_AREA_FOCUS_UPDATED', update); // the tab has just been opened
+  editors.on('EVENT_EDITOR_AREA_LAYOUT_UPDATED', update); // a tab has just been opened, or its element has another id
   editors.on('EVENT_EDITOR_DOCUMENT_DATA_UPDATED', update);
 }
 
