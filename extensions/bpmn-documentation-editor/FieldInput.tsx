@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useRef, useState } from 'react';
+import { type FocusEvent, type KeyboardEvent, useRef, useState } from 'react';
 import { composeValidators } from '../../components/forms/validators';
 import { createUniqueIdValidators } from '../bpmn-editor/shared/uniqueIdValidators';
 import type { FieldProperty } from './FormFields';
@@ -10,12 +10,12 @@ interface Props {
   value: string;
   /** By the fields of the form, this one included. */
   takenIds: string[];
-  /** With the same value as before when the user gives up. */
-  onEnd(text: string, endedByKey: boolean): void;
+  onCommit(text: string): void;
+  onEnd(endedByKey: boolean): void;
 }
 
 /** Leaving it commits, and so does Enter; Escape gives up. An id that can't be used stays open. */
-export function FieldInput({ label, property, value, takenIds, onEnd }: Props) {
+export function FieldInput({ label, property, value, takenIds, onCommit, onEnd }: Props) {
   const [text, setText] = useState(value);
   const lastKey = useRef<string>(null);
   const validate = composeValidators(...createUniqueIdValidators(value, () => takenIds));
@@ -27,9 +27,14 @@ export function FieldInput({ label, property, value, takenIds, onEnd }: Props) {
     value: text,
     autoFocus: true,
     onChange: ({ target }: { target: { value: string } }) => setText(target.value),
-    onBlur() {
-      if (lastKey.current === 'Escape') onEnd(value, true);
-      else if (!error) onEnd(text, lastKey.current === 'Enter');
+    onBlur({ currentTarget }: FocusEvent<HTMLElement>) {
+      const isGivenUp = lastKey.current === 'Escape';
+      if (error && !isGivenUp) return;
+      if (!isGivenUp) onCommit(text);
+      queueMicrotask(() => {
+        // a save takes the focus, so that the text is handed over, and gives it back at once
+        if (document.activeElement !== currentTarget) onEnd(isGivenUp || lastKey.current === 'Enter');
+      });
     },
     onKeyDown(event: KeyboardEvent<HTMLElement>) {
       lastKey.current = event.key;

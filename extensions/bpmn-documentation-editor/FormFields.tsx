@@ -33,9 +33,7 @@ export function FormFields({ quarrow, model, taskId }: Props) {
   const task = model.elements.getById(taskId) as UserTask | null; // that of the pane may be older than the last edit
   const formFields = task?.formFields ?? [];
 
-  const endEdit = (field: BpmnFormField, property: FieldProperty, text: string, endedByKey: boolean) => {
-    setEditedProperty(null);
-    setFocusedProperty(endedByKey ? property : null);
+  const commit = (field: BpmnFormField, property: FieldProperty, text: string) => {
     if (text === getValue(field, property)) return;
     model.elements.setUserTaskFormFieldProperty(taskId, field.id, { [property]: text });
     if (property === 'id') setSelectedId((current) => (current === field.id ? text : current));
@@ -77,7 +75,7 @@ export function FormFields({ quarrow, model, taskId }: Props) {
               const menuArgs = [model, taskId, field.id, index];
               return (
                 <tr
-                  key={field.id}
+                  key={index} // the id may just be changed, and the focus on its way to the next cell
                   className={isSelected ? 'table__row--active' : undefined}
                   onContextMenu={(event) => openContextMenu(event, 'bpmn/userTask/formField', menuArgs)}
                 >
@@ -89,7 +87,11 @@ export function FormFields({ quarrow, model, taskId }: Props) {
                           property={property}
                           value={getValue(field, property)}
                           takenIds={property === 'id' ? model.elements.getFormFieldIds(taskId) : []}
-                          onEnd={(text, endedByKey) => endEdit(field, property, text, endedByKey)}
+                          onCommit={(text) => commit(field, property, text)}
+                          onEnd={(endedByKey) => {
+                            setEditedProperty(null);
+                            setFocusedProperty(endedByKey ? property : null);
+                          }}
                         />
                       ) : (
                         <button

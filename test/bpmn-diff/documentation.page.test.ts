@@ -88,3 +88,14 @@ test('the first click on a form field selects it, the second one edits', async (
   await userEvent.keyboard('{Escape}');
   await expect.element(page.getByRole('button', { name: 'answer' })).toBeVisible();
 });
+
+test('who saves while typing the id of a form field types on, and Tab leads from there to the next cell', async () => {
+  const { read } = await openTask();
+  const id = page.getByRole('button', { name: 'answer' });
+  await id.click();
+  await id.click();
+  await userEvent.keyboard('{Control>}as{/Control}');
+  await userEvent.keyboard('{End}_1{Tab}');
+  expect(read().formFields[0]!.id).toBe('answer_1');
+  await expect.poll(() => document.activeElement?.closest('td')?.cellIndex).toBe(1);
+});
