@@ -98,4 +98,8 @@ test('who saves while typing the id of a form field types on, and Tab leads from
   await userEvent.keyboard('{End}_1{Tab}');
   expect(read().formFields[0]!.id).toBe('answer_1');
   await expect.poll(() => document.activeElement?.closest('td')?.cellIndex).toBe(1);
+
+  await page.getByRole('cell').nth(1).click();
+  await page.getByRole('cell').nth(4).click(); // it stays in place while the first one closes
+  await expect.element(page.getByRole('textbox', { name: 'Hint' })).toHaveFocus();
 });
