@@ -15,6 +15,7 @@ import { openLink } from './openLink';
 import { Pictures } from './Pictures';
 import { patientExportPlugin } from './patientExportPlugin';
 import { replaceText } from './replaceText';
+import { tabPlugin } from './tabPlugin';
 import { visitorsPlugin } from './visitorsPlugin';
 import { writeBehindPicture, writeBesideBlock } from './writeBesideBlock';
 
@@ -79,7 +80,6 @@ export function MarkdownKit(props: Props) {
         touch();
         releaseKey(event.nativeEvent);
         writeBehindPicture(event);
-        if (event.key === 'Tab' && !event.ctrlKey && !isIndenting()) event.stopPropagation(); // the kit would indent the paragraph
       }}
       onPointerDownCapture={touch}
       onPasteCapture={touch}
@@ -120,12 +120,6 @@ function releaseKey(event: globalThis.KeyboardEvent): void {
   event.target!.addEventListener('keydown', release, { once: true }); // after the code had it
 }
 
-/** In lists, tables and code Tab has a task of its own. */
-function isIndenting(): boolean {
-  const place = getSelection()?.anchorNode;
-  return (place instanceof Element ? place : place?.parentElement)?.closest('li, table, .cm-editor') != null;
-}
-
 function createSession({ quarrow, readonly, documentUri = '', enableImages }: MarkdownEditorProps) {
   const hasPictures = enableImages === true && documentUri.startsWith('file://');
   const pictures = new Pictures(quarrow, documentUri);
@@ -149,6 +143,7 @@ function createSession({ quarrow, readonly, documentUri = '', enableImages }: Ma
       mdx.imagePlugin({ imageUploadHandler: hasPictures ? pictures.add : null, imagePreviewHandler: pictures.getAddress }),
       patientExportPlugin(),
       cursorPlugin(),
+      tabPlugin(),
       ...(readonly ? [] : [mdx.toolbarPlugin({ toolbarContents: () => <Toolbar hasPictures={hasPictures} documentUri={documentUri} /> })]),
     ],
   };

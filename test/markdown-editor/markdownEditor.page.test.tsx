@@ -361,6 +361,20 @@ test('a click below the text writes at its end, the cursor outlasts another fiel
   expect([await save(), editorDocument.hasUnsavedChanges]).toEqual(['One two three', false]);
 });
 
+test.each([
+  ['{End}', '{Tab}', '- one\n  - two\n- three\n'],
+  ['{Shift>}{ArrowDown}{/Shift}', '{Tab}', '- one\n  - two\n  - three\n'],
+  ['{End}', '{Tab}{Shift>}{Tab}{/Shift}', '- one\n- two\n- three\n'],
+  ['{Control>}a{/Control}', '{Tab}', '- one\n- two\n- three\n'], // the first entry has none to belong to
+])('in a list, %s and then %s only indents', async (place, keys, expected) => {
+  const { content, save } = await open({ '/w/a.md': '- one\n- two\n- three\n' });
+  await userEvent.click(page.getByText('two'));
+  await userEvent.keyboard(place); // by itself: the editor hears of it a moment later
+  await userEvent.keyboard(keys);
+  expect(await save()).toBe(expected);
+  expect(content.querySelectorAll('li li').length).toBe(expected.split('  -').length - 1);
+});
+
 test('after another tab was shown the cursor is where it was, and edits can be taken back', async () => {
   const { halvek, content, save } = await open({ '/w/a.md': 'One', '/w/b.md': '' });
   await userEvent.click(content);
