@@ -338,9 +338,9 @@ test('the first paste into an empty file is saved', async () => {
   const { content, save } = await open({ '/w/a.md': '' });
   content.focus();
   const data = new DataTransfer();
-  data.setData('text/plain', 'pasted');
+  data.setData('text/plain', 'pasted\t'); // as a table with an empty last column has it
   paste(data);
-  await expect.poll(() => content.textContent).toBe('pasted');
+  await expect.poll(() => content.textContent).toBe('pasted\t');
   expect(await save()).toBe('pasted');
 });
 
