@@ -9,13 +9,13 @@ export const findPlace = (text: string, place: number, other: string): number =>
   })!;
 
 /**
- * Of the next characters in one direction. Where both texts end, all that follows is the same. What is far away decides only between places
- * that are alike, as in a list that says the same again and again.
+ * Of the next characters in one direction, and the end of both texts is one of them. What is far away decides only between places that are
+ * alike, as in a list that says the same again and again.
  */
 function countSame(text: string, start: number, other: string, otherStart: number, step: 1 | -1): number {
   let [index, otherIndex] = [start, otherStart];
   let count = 0;
-  for (; count < 1000; count++) {
+  for (; count < 1000 && index >= -1 && index <= text.length; count++) {
     while (isBlank(text[index])) index += step;
     while (isBlank(other[otherIndex])) otherIndex += step;
     if (text[index] !== other[otherIndex]) break;

@@ -174,15 +174,19 @@ test('entries that another program moves into an inner list are there once', asy
   expect(await save()).toBe(after.replace('four', 'four!'));
 });
 
-test('typing in one of many equal entries goes on there once another program changes the list', async () => {
-  const entries = Array<string>(60).fill('- same');
-  const { content, files, save } = await open({ '/w/a.md': entries.join('\n') });
-  await userEvent.click(content.querySelectorAll('li')[29]!);
+const equalEntries = Array<string>(60).fill('- same');
+
+test.each<[what: string, before: string[], index: number, after: string[], indexAfter: number]>([
+  ['one of many equal entries', equalEntries, 29, ['- New', ...equalEntries], 30],
+  ['the last entry', ['- One', '- two'], 1, ['- New', '- two', '- three'], 1],
+])('typing in %s goes on there once another program changes the list', async (_what, before, index, after, indexAfter) => {
+  const { content, files, save } = await open({ '/w/a.md': before.join('\n') });
+  await userEvent.click(content.querySelectorAll('li')[index]!);
   await userEvent.keyboard('{End}');
-  files.write('/w/a.md', ['- New', ...entries].join('\n'));
+  files.write('/w/a.md', after.join('\n'));
   await expect.element(page.getByText('New')).toBeInTheDocument();
   await userEvent.keyboard('!');
-  expect(await save()).toBe(['- New', ...entries.with(29, '- same!')].join('\n'));
+  expect(await save()).toBe(after.with(indexAfter, `${after[indexAfter]}!`).join('\n'));
 });
 
 test.each([
