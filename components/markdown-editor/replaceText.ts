@@ -5,6 +5,7 @@ import { findEdits } from './transferEdit';
 type Node = lexical.LexicalNode;
 
 const {
+  $getNearestNodeFromDOMNode,
   $getRoot,
   $getSelection,
   $isBlockElementNode,
@@ -46,8 +47,10 @@ export function replaceText(content: Element, setText: () => void): void {
 const isInFile = (node: Node) => !$isParagraphNode(node) || !node.isEmpty() || !node.is($getSelection()?.getNodes()[0]);
 
 function replaceBlocks(nodes: Node[], others: Node[]): void {
+  const used = $getNearestNodeFromDOMNode(getSelection()!.anchorNode!)?.getTopLevelElement(); // may be code or a table
+  const usedIndex = nodes.findIndex((node) => node.is(used));
   let shift = 0;
-  for (const { start, end, parts } of findEdits(nodes.map(write), others.map(write))) {
+  for (const { start, end, parts } of findEdits(nodes.map(write), others.map(write), usedIndex)) {
     const before = nodes.slice(start, end);
     const after = others.slice(start + shift, start + shift + parts.length);
     shift += after.length - before.length;

@@ -67,10 +67,14 @@ interface Edit {
   parts: string[];
 }
 
-/** Parts that occur once before and after stand for each other: what differs between them was edited. */
-export function findEdits(before: string[], after: string[]): Edit[] {
+/**
+ * Parts that occur once before and after stand for each other: what differs between them was edited. Where parts have changed places, the
+ * `fixed` one is not what moved.
+ */
+export function findEdits(before: string[], after: string[], fixed = -1): Edit[] {
   const edits: Edit[] = [];
   const placesAfter = findUnique(after);
+  const fixedAfter = placesAfter.get(before[fixed]!);
   let [from, fromAfter] = [0, 0];
   const compare = (to: number, toAfter: number) => {
     const [old, parts] = [before.slice(from, to), after.slice(fromAfter, toAfter)];
@@ -82,7 +86,8 @@ export function findEdits(before: string[], after: string[]): Edit[] {
   };
   for (const [part, place] of findUnique(before)) {
     const placeAfter = placesAfter.get(part) ?? -1;
-    if (placeAfter >= fromAfter) compare(place, placeAfter);
+    const isInOrder = fixedAfter === undefined || place < fixed === placeAfter < fixedAfter;
+    if (placeAfter >= fromAfter && isInOrder) compare(place, placeAfter);
   }
   compare(before.length, after.length);
   return edits;

@@ -164,6 +164,18 @@ test.each(['two', 'inner', 'more', 'cell', 'code'])('typing at "%s" goes on ther
   expect(await save()).toBe(after);
 });
 
+test.each(['One', 'two', 'cell', 'code'])('typing at "%s" goes on there once another program changes the order', async (word) => {
+  const blocks = ['One', 'two', '| cell |\n| --- |', '```js\ncode\n```'];
+  const { files, save } = await open({ '/w/a.md': blocks.join('\n\n') });
+  await userEvent.click(page.getByText(word, { exact: true }));
+  await userEvent.keyboard('{End}');
+  const after = [...blocks.reverse(), 'New'].join('\n\n');
+  files.write('/w/a.md', after);
+  await expect.element(page.getByText('New')).toBeVisible();
+  await userEvent.keyboard('!');
+  expect(await save()).toBe(after.replace(word, `${word}!`));
+});
+
 test('entries that another program moves into an inner list are there once', async () => {
   const { content, files, save } = await open({ '/w/a.md': '- One\n- two\n  - three\n- four\n' });
   const after = '- One\n  - two\n    - three\n  - four\n';
