@@ -49,10 +49,11 @@ function transferWords(original: string, opened: string, edited: string): string
   let result = '';
   let last = 0;
   for (const { start, end, parts } of findEdits(before, after)) {
-    const [from, to] = [findPlace(start), findPlace(end)];
-    if (!(last <= from && from <= to)) return null;
     const old = before.slice(start, end);
     const isLonger = old.length === 1 && parts.length === 1 && parts[0]!.includes(old[0]!); // "word!", and then the next line
+    const from = findPlace(start);
+    const to = isLonger ? from + 1 : findPlace(end);
+    if (!(last <= from && from <= to)) return null;
     const changed = isLonger ? [parts[0]!.replace(old[0]!, () => originals[from]!)] : parts.map((part) => forms.get(part) ?? part);
     result += [...originals.slice(last, from), ...changed].join('');
     last = to;

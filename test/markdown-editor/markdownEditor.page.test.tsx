@@ -91,6 +91,7 @@ test.each<[what: string, before: string, after?: string]>([
     'the form of its paragraph, and HTML beside a list',
     '<!-- toc -->\n* [One](#one)\n<!-- /toc -->\n\nOne\n===\nAn _old_ [`form`][d],\\\n[![Badge][b]][d] and the last word\n\n[d]: https://x.example\n[b]: b.png\n',
   ],
+  ['the entries of its list that are no tasks', '- [ ] the last word\n- two\n- three\n'],
   ['the numbers and blanks of its list', '1. One\n1. two\n\n    - _three_\n\n1. the last word\n'],
   ['the columns of its table', 'a|b\n-|-\none|the last word\nthree|*four*\n'],
   ['the line ends of each line', 'One\r\n\r\nthe last word\n\ntwo\r\n'],
