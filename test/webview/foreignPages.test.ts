@@ -227,6 +227,26 @@ test('a web page reaches beyond its tab upon a click, and not before', async () 
   }
 });
 
+test('a link opens a tab when its target is no frame of the page, one for each click', async () => {
+  const site = await startSite((_, response) => {
+    const link = '<a href="/next" target="inner" style="position: fixed; inset: 0">Next</a>';
+    response.setHeader('Content-Type', 'text/html').end(`<iframe name="inner"></iframe>${link}`);
+  });
+  const app = startApp();
+  const { driver, waitFor } = app;
+  const run = (script: string) => driver.run(`document.querySelector('web-view').run(${JSON.stringify(script)})`);
+  await openPage(app, `${site}/`);
+  await driver.click('.editor web-view');
+  await expect.poll(() => run('frames[0].location.pathname')).toBe('/next');
+  await run(`Object.assign(document.querySelector('a'), { target: 'new', onclick: () => void setTimeout(() => open('/more')) }) && null`);
+  await driver.click('.editor web-view');
+  await waitFor(`document.querySelector('.editor web-view').run('location.pathname === "/next"').catch(() => false)`);
+  const pages = await driver.run(
+    `halvek.editors.getOpenEditorDocuments().map(({ uri }) => uri).filter((uri) => uri.startsWith('webview+'))`,
+  );
+  expect(pages).toEqual([`webview+${site}/`, `webview+${site}/next`]);
+});
+
 test('a web page stays when it goes to another program or to the workbench', async () => {
   const site = await startSite((_, response) => {
     response.setHeader('Content-Type', 'text/html').end('<form action="mailto:ada@example.org" method="post"><input></form>');

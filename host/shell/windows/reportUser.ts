@@ -5,7 +5,7 @@ import { opensWindow } from '../../../base/opensWindow';
 /** Pages can't reach it: they could click and press keys for the user otherwise. */
 export const userWorld = 'user';
 
-export type UserReport = [type: 'clicked' | 'focused' | 'linkOpened' | 'pressed' | 'stepped', detail: never];
+export type UserReport = [type: 'clicked' | 'focused' | 'linkOpened' | 'posting' | 'pressed' | 'stepped', detail: never];
 
 /** Runs in every frame before the scripts of its page, and so hears of everything first. A frame may run it twice in one world. */
 export const reportUser = `{
@@ -30,6 +30,11 @@ export const reportUser = `{
     event.preventDefault();
     event.stopImmediatePropagation();
     report('linkOpened', link.href);
+  };
+  const onFormData = ({ target }) => {
+    if (!/^post$/i.test(target.getAttribute('method'))) return;
+    report('posting', true);
+    setTimeout(() => report('posting', false));
   };
   // who comes back without a click goes on where they were: in a field, or in a frame of the page
   const isIdle = () => document.hasFocus() && document.activeElement === document.body;
@@ -70,6 +75,7 @@ export const reportUser = `{
     ['click', onClick, true],
     ['auxclick', onClick, true],
     ['submit', ({ target, submitter }) => keepBelow(target, submitter), true],
+    ['formdata', onFormData, true],
     ['keydown', onKey],
     ['keydown', onStep],
     ['mouseup', onStep],
