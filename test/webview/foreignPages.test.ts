@@ -303,7 +303,8 @@ test('what was filled in a PDF file is there when its tab comes back, unless ano
     await driver.run(`navigator.clipboard.writeText('')`);
   };
   const read = async () => {
-    for (const keys of ['ctrl+a', 'ctrl+c']) await driver.press(keys);
+    // what was selected before it was covered would not be copied
+    for (const keys of ['End', 'ctrl+a', 'ctrl+c']) await driver.press(keys);
     return driver.run('navigator.clipboard.readText()');
   };
   await show();
