@@ -5,8 +5,8 @@ import type { EditorRendererProps } from '../../workbench/editors/EditorDocument
 import { showPdfFile } from './pdfDisplays';
 
 /** The browser's own display, with its pages, zoom and search. */
-export function PdfDocumentRenderer({ quarrow, editorDocument: { uri, label } }: EditorRendererProps) {
-  const show = useCallback((container: HTMLElement | null) => showPdfFile(quarrow, container!, uri, label), [quarrow, uri, label]);
+export function PdfDocumentRenderer({ quarrow, editorDocument }: EditorRendererProps) {
+  const show = useCallback((container: HTMLElement | null) => showPdfFile(quarrow, container!, editorDocument), [quarrow, editorDocument]);
   return (
     <EditorFrame>
       <EditorContent>

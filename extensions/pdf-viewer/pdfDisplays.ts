@@ -1,36 +1,38 @@
+import type { EditorDocument } from '../../workbench/editors/EditorDocument';
 import type { Halvek } from '../../workbench/Halvek';
 
 interface PdfDisplay {
   embed: HTMLEmbedElement;
-  /** Of the file, when its tab was shown last. */
+  /** Both are those of the file when its tab was shown last. */
+  uri: string;
   version?: string | null;
 }
 
-/**
- * By the URI of the document. One lives on while its tab is covered, until another file is shown: it holds the page that is read, and what was
- * filled in.
- */
-const displays = new Map<string, PdfDisplay>();
+/** One lives on while its tab is covered, until another file is shown: it holds the page that is read, and what was filled in. */
+const displays = new Map<EditorDocument, PdfDisplay>();
 
-/** Also those of files that have another name by now. */
 export function dropClosedDisplays({ editors }: Halvek): void {
-  dropDisplays((uri) => !editors.getEditorDocumentByUri(uri));
+  const open = editors.getOpenEditorDocuments();
+  dropDisplays((editorDocument) => !open.includes(editorDocument));
 }
 
 /** Shows the file inside the container until the answered function is called. */
-export function showPdfFile({ files }: Halvek, container: HTMLElement, uri: string, label: string): () => void {
+export function showPdfFile({ files }: Halvek, container: HTMLElement, editorDocument: EditorDocument): () => void {
   // the browser's search goes through all of them, the covered ones too
-  dropDisplays((other, { embed }) => other !== uri && embed.parentElement === document.body);
+  dropDisplays((other, { embed }) => other !== editorDocument && embed.parentElement === document.body);
+  const { uri } = editorDocument;
   const path = uri.replace(/^file:\/\//, ''); // some URIs are one already
-  const create = () => createEmbed(files.getAddress(path), label);
-  const known = displays.get(uri);
-  const display: PdfDisplay = known ?? { embed: create() };
-  displays.set(uri, display);
+  const create = () => createEmbed(files.getAddress(path), editorDocument.label);
+  const known = displays.get(editorDocument);
+  // a new name changes the version, too
+  const display: PdfDisplay = known?.uri === uri ? known : { embed: known?.embed ?? create(), uri };
+  displays.set(editorDocument, display);
   container.getBoundingClientRect(); // moved into an element without a place yet, it would stay empty
   if (known) container.moveBefore(display.embed, null);
   else container.append(display.embed);
   void files.getVersions([files.getUriForFilename(path)]).then(([version]) => {
     const { embed, version: shownVersion = version } = display;
+    if (shownVersion && !version) return; // the file is gone, and this may be all that is left of it
     display.version = version;
     if (version === shownVersion) return;
     display.embed = create(); // another program has written the file
@@ -44,11 +46,11 @@ export function showPdfFile({ files }: Halvek, container: HTMLElement, uri: stri
   };
 }
 
-function dropDisplays(isUseless: (uri: string, display: PdfDisplay) => boolean): void {
-  for (const [uri, display] of displays) {
-    if (!isUseless(uri, display)) continue;
+function dropDisplays(isUseless: (editorDocument: EditorDocument, display: PdfDisplay) => boolean): void {
+  for (const [editorDocument, display] of displays) {
+    if (!isUseless(editorDocument, display)) continue;
     display.embed.remove();
-    displays.delete(uri);
+    displays.delete(editorDocument);
   }
 }
 

@@ -1,5 +1,5 @@
 import { once } from 'node:events';
-import { mkdirSync, writeFileSync } from 'node:fs';
+import { mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
@@ -292,7 +292,7 @@ test('a PDF file shows, whatever its path holds', async () => {
 
 test('what was filled in a PDF file is there when its tab comes back, unless another program has written the file', async () => {
   const { driver, home, waitFor } = startApp();
-  const file = join(home, 'form.pdf');
+  let file = join(home, 'form.pdf');
   writeFileSync(file, formPage);
   writeFileSync(join(home, 'notes.txt'), '');
   await waitFor('halvek.isInitialized');
@@ -315,9 +315,18 @@ test('what was filled in a PDF file is there when its tab comes back, unless ano
     return read();
   };
   await expect.poll(fillIn).toBe('Ada');
-  await cover();
-  await show();
-  await expect.poll(read).toBe('Ada');
+  const rename = async () => {
+    const [previous, next] = [file, join(home, 'ada.pdf')];
+    renameSync(previous, next);
+    await driver.run(`halvek.editors.moveEditorDocument('${previous}', '${next}')`);
+    file = next;
+  };
+  for (const change of [() => {}, rename, () => rmSync(file)]) {
+    await cover();
+    await change();
+    await show();
+    await expect.poll(read).toBe('Ada');
+  }
   await cover();
   writeFileSync(file, redPage);
   await show();
