@@ -23,8 +23,8 @@ const beforeTheKit = 2000;
 
 /** Of the room that there is, for a diagram that is shown whole. */
 const fittingShare = 0.9;
-/** Pixels on the left that the palette covers, where there is one. On a low canvas it has more columns, by the same heights in `diagram.css`. */
-const getPaletteWidth = (height: number) => (height >= 500 ? 62 : height > 265 ? 94 : height > 205 ? 126 : 190);
+/** Pixels on the left for the palette, where there is one. On a low canvas its tools stand in two, three or five columns. */
+const getPaletteRoom = (height: number) => (height >= 500 ? 62 : height > 265 ? 94 : height > 205 ? 126 : 190);
 
 /**
  * When the canvas gets another size, nothing moves: what the user looks at keeps its place and its size. A diagram that was shown whole still
@@ -61,6 +61,7 @@ export class SteadyCanvas extends Canvas {
     const chosen = String(place) === this.evasion?.place ? this.evasion.chosen : place;
     const hasRoom = size.width >= this.size.width && size.height >= this.size.height;
     this.size = size;
+    this.findPalette()?.style.setProperty('--palette-room', `${getPaletteRoom(size.height)}px`);
     if (!isTyping) this.setPlace(hasRoom ? chosen : place); // also for what stands beside an element: in a hidden tab it found no place
     super.resized();
     if (isWhole) this.fit();
@@ -146,6 +147,10 @@ export class SteadyCanvas extends Canvas {
     return distance < 1 && Math.abs(place.a - fittingPlace.a) < 0.001; // the kit rounds what is stored
   }
 
+  private findPalette(): HTMLElement | null {
+    return this.getContainer().querySelector('.djs-palette');
+  }
+
   /** Null while there is no diagram. */
   private getFittingPlace(): DOMMatrix | null {
     const canvases = this.twin ? [this, this.twin] : [this];
@@ -154,7 +159,7 @@ export class SteadyCanvas extends Canvas {
     if (elements.length === 0) return null;
     const { x, y, width, height } = getBBox(elements);
     const roomHeight = Math.min(...canvases.map(({ size }) => size.height));
-    const left = this.getContainer().querySelector('.djs-palette') ? getPaletteWidth(roomHeight) : 0;
+    const left = this.findPalette() ? getPaletteRoom(roomHeight) : 0;
     const roomWidth = Math.max(1, Math.min(...canvases.map(({ size }) => size.width)) - left);
     const scale = fittingShare * Math.min(1, roomWidth / width, roomHeight / height);
     return new DOMMatrix([scale, 0, 0, scale, left + roomWidth / 2 - scale * (x + width / 2), roomHeight / 2 - scale * (y + height / 2)]);
