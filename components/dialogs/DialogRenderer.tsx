@@ -107,6 +107,8 @@ function FormDialog({
           event.currentTarget.requestSubmit();
         }}
       >
+        {/* without it Enter does nothing in a form of several fields */}
+        <button type="submit" hidden />
         {content.map((item, index) => (
           <DialogItem
             key={index}
@@ -119,7 +121,6 @@ function FormDialog({
             onSelect={(value) => changeSelect(index, value)}
           />
         ))}
-        <button type="submit" hidden /> {/* without it Enter does nothing in a form of several fields */}
       </form>
     </DialogFrame>
   );
