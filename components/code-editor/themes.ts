@@ -54,8 +54,6 @@ const words: Record<string, string> = {
   keyword: '--code-word',
   string: '--code-text',
   'string.key.json': '--code-key',
-  'string.value.json': '--code-text',
-  'keyword.json': '--code-word',
   number: '--code-number',
   constant: '--code-number',
   regexp: '--code-number',
