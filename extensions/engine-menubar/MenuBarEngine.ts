@@ -16,22 +16,25 @@ export class MenuBarEngine {
   private readonly slot: LocalStorageItem;
   /** The choice made last in any window. A new one begins with it, as does each start of who restores no session. */
   private readonly sharedSlot: LocalStorageItem;
-  /** Holds until the user chooses another, whatever becomes of the engine: the same key would overwrite what the next in the list has. */
-  private chosenUrl: string | null;
+  /**
+   * Holds until the user chooses another, whatever becomes of the engine: the same key would overwrite what the next in the list has. Empty
+   * without a choice, and stored like this: what is chosen in another window later is not meant for this one.
+   */
+  private chosenUrl: string;
   private defaultUrl: string | null = null;
 
   constructor(private readonly halvek: Halvek) {
     this.slot = halvek.getLocalStorage('EngineMenubar', StorageScope.Instance);
     this.sharedSlot = halvek.getLocalStorage('EngineMenubar');
-    this.chosenUrl = this.slot.load<string>() ?? this.sharedSlot.load<string>();
-    if (this.chosenUrl) this.slot.save(this.chosenUrl);
+    this.chosenUrl = this.slot.load<string>() ?? this.sharedSlot.load<string>() ?? '';
+    this.slot.save(this.chosenUrl);
     this.update();
     for (const event of engineEvents) halvek.engines.on(event, () => this.update());
   }
 
   /** Null until there is the first installation. */
   getUrl(): string | null {
-    return this.chosenUrl ?? this.defaultUrl;
+    return this.chosenUrl || this.defaultUrl;
   }
 
   choose(engineUrl: string): void {

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
+import { MenuBarEngine } from '../../extensions/engine-menubar/MenuBarEngine';
 import type { DerivedText, DialogContentObject } from '../../workbench/dialogs/DialogOptions';
 import { connect } from '../engine/connect';
 import { diagram, path } from '../engine/diagrams';
 import { node } from '../process-model/parseDiagram';
+import { createTestHalvek } from '../workbench/createTestHalvek';
 import { openEngineWorkbench } from './openEngineWorkbench';
 
 const file = '/w/order.bpmn';
@@ -280,4 +282,19 @@ test('an engine that was only found on this computer gives way to one that the u
   expect(run('engineMenubar.getEngineUrl')).toBe(found.engineUrl);
   halvek.engines.syncFromTolvanes([found, listed]);
   expect(run('engineMenubar.getEngineUrl')).toBe(listed.engineUrl);
+});
+
+test('a window goes on with its own engine after a restart, and a new one begins with that of the last choice', async () => {
+  const { engine } = await connect();
+  const [first, second] = [engine.url, engine.url.replace('127.0.0.1', 'localhost')] as [string, string];
+  const slots = new Map<string, string>();
+  const open = (instanceKey: string) => {
+    const { halvek } = createTestHalvek({ slots, instanceKey });
+    const menuBarEngine = new MenuBarEngine(halvek);
+    halvek.engines.syncFromTolvanes([first, second].map((engineUrl) => ({ engineUrl, name: '', authorityUrl: '', lowcodeUrls: [] })));
+    return menuBarEngine;
+  };
+  open('unused');
+  open('used').choose(second);
+  expect(['unused', 'used', 'new'].map((instanceKey) => open(instanceKey).getUrl())).toEqual([first, second, second]);
 });

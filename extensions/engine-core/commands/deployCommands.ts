@@ -1,7 +1,6 @@
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import { DialogResponse } from '../../../workbench/dialogs/DialogOptions';
 import type { Halvek } from '../../../workbench/Halvek';
-import { StorageScope } from '../../../workbench/storage/LocalStorageItem';
 import { loadXml } from '../../bpmn-editor/shared/loadXml';
 import { askEngine } from '../shared/askEngine';
 import { chooseEngine, deployTexts, saveForDeployment, tryToDeploy } from '../shared/deployment';
@@ -19,7 +18,7 @@ async function deployBpmnFromFile(halvek: Halvek, uri: string, skipsOverwriteQue
   const editorDocument = editors.getEditorDocumentByUri(uri);
   if (editorDocument && !(await saveForDeployment(halvek, [editorDocument]))) return;
   const xml = await loadXml(files, uri);
-  const usedUrls = [engines.getLastDeploymentTargetUrl(), halvek.getLocalStorage('EngineMenubar', StorageScope.Instance).load<string>()];
+  const usedUrls = [engines.getLastDeploymentTargetUrl(), halvek.commands.executeCommand<string | null>('engineMenubar.getEngineUrl')];
   // that of this computer is not listed before it runs: the only one in the list may be another than the user means
   const urls = new Set([...engines.getTolvanes().map(({ engineUrl }) => engineUrl), ...usedUrls.filter((url) => url !== null)]);
   const engineUrl = urls.size === 1 ? [...urls][0]! : await chooseEngine(halvek, 'Deploy', usedUrls);
