@@ -64,6 +64,21 @@ test('a script is still in its tab when the system has ended the application whi
   await later.waitFor(`document.querySelector('.view-line')?.textContent === 'token.current'`);
 });
 
+test('a reload waits for a document that needs time to write what was typed last', async () => {
+  const home = createHome();
+  writeFileSync(join(home, 'a.txt'), 'as it was');
+  const { driver, waitFor } = startApp({ home });
+  await driver.run(`void halvek.editors.focusOrOpenEditorDocument('file://${home}/a.txt')`);
+  await waitFor(`${shownText} === 'as it was'`);
+  await driver.run(
+    `halvek.editors.getEditorDocumentModel(halvek.editors.getFocusedEditorDocument()).then((model) => {
+      model.completeEdits = () => new Promise((resolve) => setTimeout(() => resolve(model.setText('newer')), 1000));
+    })`,
+  );
+  await driver.press('ctrl+r');
+  await waitFor(`performance.getEntriesByType('navigation')[0].type === 'reload' && ${shownText} === 'newer'`);
+});
+
 function readStoredTexts(home: string): string[] {
   const entries = readdirSync(home, { recursive: true, withFileTypes: true });
   const slots = entries.filter(({ name }) => /EditorArea\..+\.txt$/.test(name));

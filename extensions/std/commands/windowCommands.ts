@@ -15,12 +15,12 @@ export const windowCommands: CommandTable = {
   'std.notifications.showError': { run: showError },
 };
 
-/** The page goes in one piece: otherwise it would fall apart before the eyes. */
-function reload(): void {
+/** The page goes in one piece: otherwise it would fall apart before the eyes. A large document needs a moment for what was typed last. */
+async function reload({ editors }: Halvek): Promise<void> {
   const cover = document.createElement('div');
   cover.style.cssText = 'position: absolute; inset: 0; z-index: 10000000; background: var(--table)';
   document.body.append(cover);
-  location.reload();
+  await editors.completeEdits().finally(() => location.reload());
 }
 
 function showError({ commands, notifications }: Halvek, error: Partial<Error> | string | null | undefined, source?: string): void {
