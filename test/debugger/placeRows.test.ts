@@ -40,6 +40,7 @@ function placeButtons(shapes: Record<string, Box>, counts: Record<string, number
 test.each<[where: string, shapes: Record<string, Box>, withButton: string[]]>([
   ['with events at its lower edge', { Task: [0, 0, 200, 80], Hint: [10, 62, 36, 36], HintName: [16, 100, 24, 14] }, ['Task', 'Hint']],
   ['whose lower edge is full', { Task: [0, 0, 100, 80], A: [5, 62, 36, 36], AName: [0, 100, 48, 14], B: [55, 62, 36, 36] }, ['Task']],
+  ['with another close below its event', { Task: [0, 0, 100, 80], Hint: [10, 62, 36, 36], Next: [30, 100, 100, 80] }, ['Hint']],
   ['in a sub-process that ends close below it', { Outer: [0, 0, 400, 120], Inner: [150, 20, 100, 80] }, ['Outer', 'Inner']],
 ])('the button of an element %s covers nothing', (_where, shapes, withButton) => {
   const { elements, places } = placeButtons(shapes, Object.fromEntries(withButton.map((id) => [id, 1])));
