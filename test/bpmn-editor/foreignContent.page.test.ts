@@ -176,6 +176,22 @@ test('what is drawn in a call with its contents belongs to the called process, a
   expect(readIds()).toEqual(ids);
 });
 
+test('other elements still get their marks when a call has gone with a button in it', async () => {
+  const { adapter, find, model } = await openDiagram(
+    `${root}
+    <process id="Main"><callActivity id="Call" calledElement="Called"/><task id="Pack"/></process>
+    <process id="Called"><callActivity id="Ask" calledElement="Answer"/></process>
+    ${plane('Main', shape('Call', 0, 0, 400, 200), shape('Ask', 40, 60), shape('Pack', 500, 60))}</definitions>`.replace(
+      'bpmnElement="Call"',
+      'bpmnElement="Call" isExpanded="true"',
+    ),
+  );
+  await expect.poll(() => page.getByTitle('Open Target Process in new tab').elements().length).toBe(2);
+  adapter.getModeling().removeShape(find('Call') as Shape);
+  model.elements.setElementProperty('Pack', 'documentation', 'By post');
+  await expect.element(page.getByTitle('View Element Documentation')).toBeVisible();
+});
+
 /** What lies on top in the middle of the element. */
 function findSeen({ getElementRegistry }: Awaited<ReturnType<typeof openDiagram>>['adapter'], id: string): string | null | undefined {
   const { x, y, width, height } = getElementRegistry().getGraphics(id).getBoundingClientRect();

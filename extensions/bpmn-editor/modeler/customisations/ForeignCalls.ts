@@ -54,12 +54,12 @@ const createHideHandler = (canvas: Canvas) => ({
       else canvas.removeShape(element as never);
       return [parent, index];
     });
-    return [];
+    return context.elements;
   },
   revert({ elements, places }: Context) {
     for (const [index, element] of [...elements.entries()].reverse())
       if ('waypoints' in element) canvas.addConnection(element as never, ...(places![index] as [never, number]));
       else canvas.addShape(element as never, ...(places![index] as [never, number]));
-    return [];
+    return elements;
   },
 });
