@@ -2,6 +2,7 @@ import type { Halvek } from '../../workbench/Halvek';
 import type { MenuItem, MenuItems } from '../../workbench/menus/MenuItem';
 import type { BpmnDocumentModel } from './document/BpmnDocumentModel';
 import { findDiagram } from './findDiagram';
+import { findProcess } from './search/findProcess';
 import { dataObjectDetailLevels, getDataObjectDetailLevel } from './shared/dataObjectDetailLevels';
 import { BpmnElementKind } from './shared/elements/BpmnElementKind';
 
@@ -57,7 +58,7 @@ function buildElementMenu(halvek: Halvek, elementId: string): MenuItems {
   );
   if (element.type !== BpmnElementKind.CallActivity || !element.processModelId) return [...items, inTextEditor];
   const { processModelId, startEventId } = element;
-  return halvek.symbolIndex.getAll({ type: 'bpmn:Process', id: processModelId }).then(([process]) => {
+  return findProcess(halvek, processModelId).then((process) => {
     if (!process) return [...items, inTextEditor];
     const [commandId, ...commandArgs] = startEventId
       ? ['std.editor.gotoSymbolInDocument', process.uri, startEventId]

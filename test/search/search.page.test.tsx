@@ -32,13 +32,10 @@ const orderDiagram = buildDiagram({
     '<bpmndi:BPMNShape id="Call_1_di" bpmnElement="Call_1"><dc:Bounds x="500" y="80" width="100" height="80"/></bpmndi:BPMNShape>$&',
   );
 
+const stockDiagram = buildDiagram().replaceAll('Process_1', 'Stock').replace('"Pack"', '"Pack the rest"');
+
 /** A window with the search pane, and a folder of two diagrams that are searched by the real workers. */
-async function openFolder(
-  files: Record<string, string> = {
-    '/w/order.bpmn': orderDiagram,
-    '/w/stock.bpmn': buildDiagram().replaceAll('Process_1', 'Stock').replace('"Pack"', '"Pack the rest"'),
-  },
-) {
+async function openFolder(files: Record<string, string> = { '/w/order.bpmn': orderDiagram, '/w/stock.bpmn': stockDiagram }) {
   await page.viewport(1024, 700);
   const workbench = createTestHalvek({
     files,
@@ -156,6 +153,18 @@ test('a call activity leads to the process that it calls', async () => {
   expect(editors.getFocusedEditorDocument()?.uri).toBe('file:///w/stock.bpmn');
   await commands.executeCommand('bpmn.callActivity.openTargetProcess', ['Nowhere']);
   expect(notifications.getAllNotifications().at(-1)?.options.content).toContain('"Nowhere" was not found');
+});
+
+test.each(['/w', '/w/old'])('of copies, a call activity leads to the one beside its diagram: %s', async (folder) => {
+  const { halvek } = await openFolder({
+    '/w/order.bpmn': orderDiagram,
+    '/w/stock.bpmn': stockDiagram,
+    '/w/old/order.bpmn': orderDiagram,
+    '/w/old/stock.bpmn': stockDiagram,
+  });
+  halvek.editors.focusOrOpenEditorDocument(`file://${folder}/order.bpmn`);
+  await halvek.commands.executeCommand('bpmn.callActivity.openTargetProcess', ['Stock']);
+  expect(halvek.editors.getFocusedEditorDocument()?.uri).toBe(`file://${folder}/stock.bpmn`);
 });
 
 test('the last of many hits can be reached, and the search field stays in its place', async () => {

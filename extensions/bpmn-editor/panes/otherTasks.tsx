@@ -4,6 +4,7 @@ import { PaneProperty } from '../../../components/forms/PaneProperty';
 import { OpenInNewTabButton } from '../../../components/panes/OpenInNewTabButton';
 import type { SymbolRecord } from '../../../contract/search';
 import type { Halvek } from '../../../workbench/Halvek';
+import { findProcess } from '../search/findProcess';
 import { assertElementKind } from '../shared/elements/assertElementKind';
 import { BpmnElementKind as Kind } from '../shared/elements/BpmnElementKind';
 import { RuntimeExpressionsHintLabel } from '../shared/runtimeExpressionsHint';
@@ -83,7 +84,7 @@ function ProcessLink({ quarrow, processId }: { quarrow: Halvek; processId: strin
   const [process, setProcess] = useState<SymbolRecord>();
   useEffect(() => {
     let isShown = true;
-    void quarrow.symbolIndex.getAll({ id: processId }).then(([found]) => isShown && setProcess(found));
+    void findProcess(quarrow, processId).then((found) => isShown && setProcess(found));
     return () => {
       isShown = false;
     };

@@ -1,6 +1,7 @@
 import type { SymbolFilter, SymbolRecord } from '../../../contract/search';
 import type { CommandTable } from '../../../workbench/commands/registerCommands';
 import type { Halvek } from '../../../workbench/Halvek';
+import { findProcess } from './findProcess';
 
 type CommandRow = CommandTable[string];
 
@@ -48,11 +49,11 @@ export const projectQueries: CommandTable = {
   ),
 
   'bpmn.callActivity.openTargetProcess': {
-    async run({ commands, notifications, symbolIndex }, processId: string) {
-      const [target] = await symbolIndex.getAll({ id: processId });
-      if (target) return commands.executeCommand('std.editor.gotoSymbolInDocument', [target.uri, target.id]);
+    async run(halvek, processId: string) {
+      const target = await findProcess(halvek, processId);
+      if (target) return halvek.commands.executeCommand('std.editor.gotoSymbolInDocument', [target.uri, target.id]);
       const content = `Call Activity target process "${processId}" was not found in the opened solution.`;
-      return notifications.open({ type: 'error', content });
+      return halvek.notifications.open({ type: 'error', content });
     },
   },
 };
