@@ -12,6 +12,7 @@ const acme = 'xmlns:acme="http://acme.example"';
 
 test.each<[name: string, diagram: Parameters<typeof buildDiagram>[0], kept: string]>([
   ['foreign attributes', { root: acme, task: 'acme:cost="12"' }, 'acme:cost="12"'],
+  ['line ends of another system in a name', { process: 'name="Pack&#xD;&#xA;all"' }, 'name="Pack&#13;&#10;all"'],
   [
     'foreign extensions',
     { root: acme, taskContent: '<extensionElements><acme:plan><acme:step>one</acme:step></acme:plan></extensionElements>' },
