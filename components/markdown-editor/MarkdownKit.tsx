@@ -74,6 +74,7 @@ export function MarkdownKit(props: Props) {
         kit.current?.focus(() => scroller.scrollTo({ top: scrollTop }), { defaultSelection: 'rootStart' });
       }}
       onMouseDown={readonly ? undefined : writeBesideBlock}
+      onMouseUp={takeFocusFromTask}
       onClick={followLink}
       onAuxClick={followLink}
       onKeyDownCapture={(event) => {
@@ -108,6 +109,12 @@ export function MarkdownKit(props: Props) {
 function readLink(link: HTMLAnchorElement): string {
   const getLink = () => (mdx.lexical.$getNearestNodeFromDOMNode(link) as unknown as { getURL(): string }).getURL();
   return mdx.lexical.getNearestEditorFromDOMNode(link)?.read(getLink) ?? link.textContent; // that of the box
+}
+
+/** A click beside the text of a task gives it the focus, and the next blank would check it. */
+function takeFocusFromTask({ currentTarget }: MouseEvent): void {
+  const task = currentTarget.querySelector('li:focus');
+  task?.closest<HTMLElement>('.documentation-mdx-editor__content')?.focus({ preventScroll: true });
 }
 
 /** In code the kit keeps all keys to itself, also those that only the workbench knows. */

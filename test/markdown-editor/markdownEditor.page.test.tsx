@@ -334,10 +334,12 @@ test('tasks and code take letters where one clicks, and keys of the workbench wo
   halvek.keybindings.registerKeyBindings({ client: '*', os: '*', bindings: { body: { 'ctrl-s': 'test.save' } } });
   await userEvent.click(page.getByText('One'));
   await userEvent.keyboard('{End}!');
+  await userEvent.click(content.querySelector('li')!, { position: { x: 200, y: 10 } });
+  await userEvent.keyboard(' More');
   await expect.poll(() => content.querySelector('.cm-line')).not.toBeNull();
   await userEvent.click(content.querySelector('.cm-line')!);
   await userEvent.keyboard('{End}!{Control>}s{/Control}');
-  await expect.poll(() => files.texts.get('/w/a.md')).toBe('# Title\n\n- [ ] One!\n\n```js\ntwo!\n```\n');
+  await expect.poll(() => files.texts.get('/w/a.md')).toBe('# Title\n\n- [ ] One! More\n\n```js\ntwo!\n```\n');
 });
 
 test('text in a table cell is saved without leaving the cell, and stays when another program changes the table', async () => {
