@@ -7,6 +7,7 @@ import { publishSharedInstance } from '../getSharedInstance';
 import { OverlayContainer } from '../lasting-view/OverlayContainer';
 import { ScrollPositionManager } from '../layout/ScrollPositionManager';
 import { CodeBlock } from './CodeBlock';
+import { cellPlugin } from './cellPlugin';
 import { cursorPlugin } from './cursorPlugin';
 import { KitText } from './KitText';
 import type { MarkdownEditorProps } from './MarkdownEditor';
@@ -150,6 +151,7 @@ function createSession({ quarrow, readonly, documentUri = '', enableImages }: Ma
       mdx.imagePlugin({ imageUploadHandler: hasPictures ? pictures.add : null, imagePreviewHandler: pictures.getAddress }),
       patientExportPlugin(),
       cursorPlugin(),
+      cellPlugin(),
       tabPlugin(),
       ...(readonly ? [] : [mdx.toolbarPlugin({ toolbarContents: () => <Toolbar hasPictures={hasPictures} documentUri={documentUri} /> })]),
     ],

@@ -342,15 +342,17 @@ test('tasks and code take letters where one clicks, and keys of the workbench wo
   await expect.poll(() => files.texts.get('/w/a.md')).toBe('# Title\n\n- [ ] One! More\n\n```js\ntwo!\n```\n');
 });
 
-test('text in a table cell is saved without leaving the cell, and stays when another program changes the table', async () => {
+test('text in a table cell is kept and saved without leaving the cell, and stays when another program changes the table', async () => {
   const { save, files, editorDocument } = await open({ '/w/a.md': text });
   await userEvent.click(page.getByText('cell'));
   await userEvent.keyboard('{End}!');
-  expect(await save()).toContain('cell!');
+  await expect.poll(() => editorDocument.data.current).toContain('cell!');
+  await userEvent.keyboard('!');
+  expect(await save()).toContain('cell!!');
   await userEvent.keyboard('?');
   files.write('/w/a.md', text.replace('| 1 |', '| 2 |'));
   await expect.element(page.getByText('File was changed', { exact: true })).toBeVisible();
-  expect(editorDocument.data.current).toContain('cell!?');
+  expect(editorDocument.data.current).toContain('cell!!?');
 });
 
 test('the first paste into an empty file is saved', async () => {
