@@ -25,11 +25,13 @@ const needless = [
   /(?<=[\p{L}\p{N}] )(?:\\[=*~])+(?= \S)/u, // "a == b", "2 * 3"
   /(?<![^\s([])\\~(?=[\p{L}\p{N}])/u, // "~5": only begins something
 ];
+/** Behind what makes a line an entry, a task, a heading or a part of a quote. */
+const lineStart = ' (?<=^[ \\t>*+\\-#.)\\d[\\]x]*)';
 const outgoing = new RegExp(
-  `(${needless.map(({ source }) => source).join('|')})|\\\\[\\s\\S]|(?<! )&#x20;$|&#x9;$|^&#x20;(?! {3})|&#xA;(?=(?:&#xA;)*$)`,
+  `(${needless.map(({ source }) => source).join('|')})|\\\\[\\s\\S]|(?<! )&#x20;$|&#x9;$|(?:^|${lineStart})&#x20;(?! {3})|&#xA;(?=(?:&#xA;)*$)`,
   'gmu',
 );
-const plainTexts: Record<string, string> = { '\\<': '<', '&#x20;': ' ', '&#x9;': '', '&#xA;': '', '\\\n': '  \n' };
+const plainTexts: Record<string, string> = { '\\<': '<', '&#x20;': ' ', ' &#x20;': ' ', '&#x9;': '', '&#xA;': '', '\\\n': '  \n' };
 
 /** Takes the escapes back out of a text that comes from the kit, also those of what ends a line. A line break is two blanks. */
 export const unescapeMarkdown = (text: string): string =>

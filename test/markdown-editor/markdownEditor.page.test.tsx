@@ -127,6 +127,14 @@ test('what is typed stands so in the file', async () => {
   expect(await save()).toBe(typed);
 });
 
+test('Enter before a blank begins an entry without it', async () => {
+  const { save } = await open({ '/w/a.md': '> * [ ] one two\n' });
+  await userEvent.click(page.getByText('one two'));
+  await userEvent.keyboard('{Home}{ArrowRight>3/}');
+  await userEvent.keyboard('{Enter}');
+  expect(await save()).toBe('> * [ ] one\n> * [ ] two\n');
+});
+
 test('what is typed over a whole text has its line ends', async () => {
   const { save } = await open({ '/w/a.md': 'One\r\n\r\ntwo\r\n' });
   await userEvent.click(page.getByText('two'));
