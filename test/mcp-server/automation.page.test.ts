@@ -1,5 +1,6 @@
 import type { Connection, Shape } from 'bpmn-js/lib/model/Types';
 import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { newDiagramXml } from '../../extensions/bpmn-editor/newDiagram/newDiagramXml';
 import { buildDiagram } from '../bpmn-editor/diagrams';
 import { openDiagram } from '../bpmn-editor/openDiagram';
@@ -137,6 +138,16 @@ test.each<[name: string, ...args: unknown[]]>([
   expect(await getXml()).not.toBe(before);
   await run('document.undo');
   expect([await getXml(), model.canUndo()]).toEqual([before, false]);
+});
+
+test('a name that is being typed is typed on while a client takes back its own step', async () => {
+  const { run, add, find, typeLabel } = await open(buildDiagram());
+  const task = await add('Task');
+  await typeLabel('Task_1', 'Che');
+  await run('document.undo');
+  await userEvent.keyboard('ck{Enter}');
+  expect(find('check')?.businessObject.name).toBe('Check');
+  expect(find(task)).toBeUndefined();
 });
 
 test.each<[error: string, name: string, ...args: unknown[]]>([

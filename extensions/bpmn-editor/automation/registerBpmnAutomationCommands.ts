@@ -30,12 +30,12 @@ const operations: Record<string, Operation> = {
     encodeBase64(await (await loadRenderer()).renderDiagramPngOffscreen(await adapter.getXml(), adapter.getCanvas().getView().plane)),
   'bpmn.document.undo'(diagram) {
     if (!diagram.canUndo()) return { success: false, reason: 'Nothing to undo' };
-    diagram.undo();
+    diagram.bpmnComponentAdapter.getCommandStack().undo(); // that of the user also ends a name that is being typed
     return { success: true };
   },
   'bpmn.document.redo'(diagram) {
     if (!diagram.canRedo()) return { success: false, reason: 'Nothing to redo' };
-    diagram.redo();
+    diagram.bpmnComponentAdapter.getCommandStack().redo();
     return { success: true };
   },
 };
