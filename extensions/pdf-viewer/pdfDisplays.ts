@@ -3,9 +3,8 @@ import type { Halvek } from '../../workbench/Halvek';
 
 interface PdfDisplay {
   embed: HTMLEmbedElement;
-  /** Both are those of the file when its tab was shown last. */
-  uri: string;
-  version?: string | null;
+  /** Of the file when its tab was shown last. */
+  hash?: string | null;
 }
 
 /** One lives on while its tab is covered, until another file is shown: it holds the page that is read, and what was filled in. */
@@ -20,21 +19,20 @@ export function dropClosedDisplays({ editors }: Halvek): void {
 export function showPdfFile({ files }: Halvek, container: HTMLElement, editorDocument: EditorDocument): () => void {
   // the browser's search goes through all of them, the covered ones too
   dropDisplays((other, { embed }) => other !== editorDocument && embed.parentElement === document.body);
-  const { uri } = editorDocument;
-  const path = uri.replace(/^file:\/\//, ''); // some URIs are one already
+  const path = editorDocument.uri.replace(/^file:\/\//, ''); // some URIs are one already
   const create = () => createEmbed(files.getAddress(path), editorDocument.label);
   const known = displays.get(editorDocument);
-  // a new name changes the version, too
-  const display: PdfDisplay = known?.uri === uri ? known : { embed: known?.embed ?? create(), uri };
+  const display: PdfDisplay = known ?? { embed: create() };
   displays.set(editorDocument, display);
   container.getBoundingClientRect(); // moved into an element without a place yet, it would stay empty
   if (known) container.moveBefore(display.embed, null);
   else container.append(display.embed);
-  void files.getVersions([files.getUriForFilename(path)]).then(([version]) => {
-    const { embed, version: shownVersion = version } = display;
-    if (shownVersion && !version) return; // the file is gone, and this may be all that is left of it
-    display.version = version;
-    if (version === shownVersion) return;
+  const reading = files.getHash(files.getUriForFilename(path)).catch(() => null);
+  void reading.then((hash) => {
+    const { embed, hash: shownHash = hash } = display;
+    if (shownHash && !hash) return; // the file is gone, and this may be all that is left of it
+    display.hash = hash;
+    if (hash === shownHash) return;
     display.embed = create(); // another program has written the file
     embed.replaceWith(display.embed);
   });

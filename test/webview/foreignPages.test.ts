@@ -321,7 +321,7 @@ test('what was filled in a PDF file is there when its tab comes back, unless ano
     await driver.run(`halvek.editors.moveEditorDocument('${previous}', '${next}')`);
     file = next;
   };
-  for (const change of [() => {}, rename, () => rmSync(file)]) {
+  for (const change of [() => writeFileSync(file, formPage), rename, () => rmSync(file)]) {
     await cover();
     await change();
     await show();
