@@ -8,16 +8,13 @@ export const isAnswered = ({ responseStatusCode, responseErrorReason }: Protocol
 
 /** Lets a form that a page sends to another site take along the cookies that are for all sites: many sign-ins end with one. */
 export function sendForms(page: Target, prepareForm: PrepareForm): void {
-  const begunAnew = new Map<string, () => void>();
+  const begunAnew = new Set<string>();
   const send = async ({ requestId, redirectedRequestId = '', request }: Protocol.Fetch.RequestPausedEvent) => {
     const { url, method, headers } = request;
-    const dropCookies = begunAnew.get(redirectedRequestId);
-    begunAnew.delete(redirectedRequestId);
-    dropCookies?.(); // what is done with them was decided when the request began
     const isFromOtherSite = method === 'POST' && headers.Origin !== new URL(url).origin;
-    const prepared = !dropCookies && isFromOtherSite && (await prepareForm(url).catch(() => null));
-    if (!prepared) return page.tell('Fetch.continueRequest', { requestId });
-    begunAnew.set(requestId, prepared);
+    if (begunAnew.delete(redirectedRequestId) || !isFromOtherSite || !(await prepareForm(url).catch(() => false)))
+      return page.tell('Fetch.continueRequest', { requestId });
+    begunAnew.add(requestId); // what is done with its cookies was decided when it began
     page.tell('Fetch.fulfillRequest', { requestId, responseCode: 307, responseHeaders: [{ name: 'location', value: url }] });
   };
   page.on('Fetch.requestPaused', (event) => {
