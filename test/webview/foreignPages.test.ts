@@ -142,6 +142,25 @@ test('letters, copies and Ctrl+W reach what the user was in last, whatever the p
   await waitFor(`${readCovered}.then((text) => text === 'more')`);
 });
 
+test('a web page that gives the keys to a frame of another site takes them from no document', async () => {
+  const site = await startSite(({ url }, response) => {
+    response
+      .setHeader('Content-Type', 'text/html')
+      .end(url === '/' ? `<iframe src="${site.replace('127.0.0.1', 'localhost')}/frame"></iframe>` : '');
+  });
+  const app = startApp();
+  const { driver, home, waitFor } = app;
+  writeFileSync(join(home, 'notes.txt'), '');
+  await openPage(app, `${site}/`);
+  await driver.run(`halvek.editors.focusOrOpenEditorDocument('file://${home}/notes.txt')`);
+  const isInText = `document.activeElement.closest('.code-editor') !== null`;
+  await waitFor(isInText);
+  await driver.run(
+    `addEventListener('blur', () => (globalThis.wasLeft = true)), document.querySelector('web-view').run('frames[0].focus()')`,
+  );
+  await waitFor(`globalThis.wasLeft && ${isInText}`);
+});
+
 test('a web page that goes on to another one keeps the keys, also after a change of tabs', async () => {
   const site = await startSite((_, response) => void response.setHeader('Content-Type', 'text/html').end('<input>'));
   const app = startApp();

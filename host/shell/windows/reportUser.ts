@@ -5,7 +5,7 @@ import { opensWindow } from '../../../base/opensWindow';
 /** Pages can't reach it: they could click and press keys for the user otherwise. */
 export const userWorld = 'user';
 
-export type UserReport = [type: 'clicked' | 'focused' | 'linkOpened' | 'posting' | 'pressed' | 'stepped', detail: never];
+export type UserReport = [type: 'clicked' | 'entered' | 'focused' | 'linkOpened' | 'posting' | 'pressed' | 'stepped', detail: never];
 
 /** Runs in every frame before the scripts of its page, and so hears of everything first. A frame may run it twice in one world. */
 export const reportUser = `{
@@ -53,6 +53,7 @@ export const reportUser = `{
   };
   const onPointerDown = ({ isTrusted }) => {
     globalThis.lastPlace = null;
+    if (isTrusted) report('entered');
     if (isTrusted && parent === top && !document.hasFocus()) focus(); // a page may keep its buttons from taking it
   };
   const onKey = (event) => {
