@@ -30,13 +30,18 @@ export function FormFields({ quarrow, model, taskId }: Props) {
   const [selectedId, setSelectedId] = useState<string | null>(null);
   const [editedProperty, setEditedProperty] = useState<FieldProperty | null>(null);
   const [focusedProperty, setFocusedProperty] = useState<FieldProperty | null>(null);
+  const [rowKeys, setRowKeys] = useState<Record<string, string>>({});
+  const getRowKey = (id: string) => rowKeys[id] ?? id;
   const task = model.elements.getById(taskId) as UserTask | null; // that of the pane may be older than the last edit
   const formFields = task?.formFields ?? [];
 
   const commit = (field: BpmnFormField, property: FieldProperty, text: string) => {
     if (text === getValue(field, property)) return;
     model.elements.setUserTaskFormFieldProperty(taskId, field.id, { [property]: text });
-    if (property === 'id') setSelectedId((current) => (current === field.id ? text : current));
+    if (property !== 'id') return;
+    setSelectedId((current) => (current === field.id ? text : current));
+    // the row stays, as the focus may be on its way to the next cell; another field can have the old id one day
+    setRowKeys({ ...rowKeys, [text]: getRowKey(field.id), [field.id]: getRowKey(text) });
   };
   const click = (field: BpmnFormField, property: FieldProperty) => {
     setEditedProperty(field.id === selectedId ? property : null);
@@ -75,7 +80,7 @@ export function FormFields({ quarrow, model, taskId }: Props) {
               const menuArgs = [model, taskId, field.id, index];
               return (
                 <tr
-                  key={index} // the id may just be changed, and the focus on its way to the next cell
+                  key={getRowKey(field.id)}
                   className={isSelected ? 'table__row--active' : undefined}
                   onContextMenu={(event) => openContextMenu(event, 'bpmn/userTask/formField', menuArgs)}
                 >

@@ -103,3 +103,13 @@ test('who saves while typing the id of a form field types on, and Tab leads from
   await page.getByRole('cell').nth(4).click(); // it stays in place while the first one closes
   await expect.element(page.getByRole('textbox', { name: 'Hint' })).toHaveFocus();
 });
+
+test('the keys stay with a form field that moves up', async () => {
+  const { model } = await openTask();
+  const id = model.elements.addUserTaskFormField('Ask');
+  const field = page.getByRole('button', { name: id });
+  await field.click();
+  model.elements.moveUserTaskFormField('Ask', id, 'up');
+  await expect.poll(() => document.activeElement?.closest('tr')?.rowIndex).toBe(1);
+  await expect.element(field).toHaveFocus();
+});
