@@ -17,6 +17,7 @@ interface Props {
 /** Leaving it commits, and so does Enter; Escape gives up. An id that can't be used stays open. */
 export function FieldInput({ label, property, value, takenIds, onCommit, onEnd }: Props) {
   const [text, setText] = useState(value);
+  const [hasLines] = useState(value.includes('\n')); // an input would join them
   const lastKey = useRef<string>(null);
   const validate = composeValidators(...createUniqueIdValidators(value, () => takenIds));
   const [error = null] = property === 'id' && text !== value ? validate(text) : [];
@@ -46,7 +47,7 @@ export function FieldInput({ label, property, value, takenIds, onCommit, onEnd }
   if (property !== 'type')
     return (
       <>
-        <input type="text" {...shared} />
+        {hasLines ? <textarea rows={1} {...shared} /> : <input type="text" {...shared} />}
         {error && <div className="text-input__validation-error">{error}</div>}
       </>
     );

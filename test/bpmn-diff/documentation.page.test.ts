@@ -113,3 +113,13 @@ test('the keys stay with a form field that moves up', async () => {
   await expect.poll(() => document.activeElement?.closest('tr')?.rowIndex).toBe(1);
   await expect.element(field).toHaveFocus();
 });
+
+test('a default value of several lines keeps them while it is edited', async () => {
+  const { model, read } = await openTask();
+  model.elements.setUserTaskFormFieldProperty('Ask', 'answer', { defaultValue: 'Yes\nNo' });
+  const cell = page.getByRole('button', { name: 'Yes No' });
+  await cell.click();
+  await cell.click();
+  await userEvent.keyboard('{Control>}{End}{/Control}, never{Enter}');
+  expect(read().formFields[0]).toMatchObject({ defaultValue: 'Yes\nNo, never' });
+});
