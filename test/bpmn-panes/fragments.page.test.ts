@@ -115,7 +115,7 @@ test('a tab follows its element, and looking at it changes nothing', async () =>
 });
 
 test('a tab follows its form field', async () => {
-  const { model, open } = await openFragments(buildAllKinds());
+  const { halvek, model, open } = await openFragments(buildAllKinds());
   const formFieldId = model.elements.addUserTaskFormField('UserTask');
   const tab = await open('bpmn.user-task.form-field.textarea', 'UserTask', { formFieldId });
   model.elements.setUserTaskFormFieldProperty('UserTask', formFieldId, { id: 'comment' });
@@ -124,6 +124,11 @@ test('a tab follows its form field', async () => {
   expect(model.elements.getElementPropertyValue('UserTask', 'formFields')).toMatchObject([{ id: 'comment', defaultValue: 'D' }]);
   for (const step of ['undo', 'undo', 'redo', 'undo'] as const) model[step]();
   expect(parseFragmentUri(tab.uri).data).toEqual({ formFieldId });
+
+  await halvek.editors.closeEditorDocument(tab);
+  model.elements.setUserTaskFormFieldProperty('UserTask', formFieldId, { id: 'remark' });
+  await halvek.commands.executeCommand('std.editor.reopenRecentlyClosedDocument');
+  expect(parseFragmentUri(halvek.editors.getFocusedEditorDocument()!.uri).data).toEqual({ formFieldId: 'remark' });
 });
 
 test('the menu takes back, repeats and searches what is typed in a tab', async () => {

@@ -188,9 +188,9 @@ export class EditorMediator extends AbstractEmitter<EditorEvents> {
     this.emit('EVENT_EDITOR_DOCUMENT_URI_UPDATED', [previousUri, uri]);
   }
 
-  /** For a file or directory that has got another name: the ways back to closed documents lead there, too. */
-  followRename(previousUri: string, uri: string): void {
-    this.editorAreaManager.changeUris((other) => (isWithin(other, previousUri) ? uri + other.slice(previousUri.length) : other));
+  /** For what has got another name: the ways back to closed documents lead there, too. Fragments follow their documents. */
+  changeUris(change: (uri: string) => string): void {
+    this.editorAreaManager.changeUris(change);
   }
 
   /** A file has one document: closes what else is open at or below these addresses, before others take them. False: the user keeps it. */

@@ -33,7 +33,7 @@ export async function renameElement(halvek: Halvek, uri: string, newUri: string,
       if (model) model.updateUri(movedUri);
       else editors.moveEditorDocument(editorDocument.uri, movedUri);
     }
-    editors.followRename(uri, newUri);
+    editors.changeUris((other) => (isWithin(other, uri) ? newUri + other.slice(uri.length) : other));
     return true;
   });
 }
