@@ -45,10 +45,12 @@ function openComparison(halvek: Halvek, uri: string): void {
 /** The tabs of comparisons bear the names of their files, also after these got others. */
 export function followRenamedFiles(halvek: Halvek): void {
   const { editors } = halvek;
-  editors.on('EVENT_EDITOR_DOCUMENT_URI_UPDATED', () => {
-    for (const comparison of editors.getOpenEditorDocuments())
-      if (comparison.documentType === BPMN_DIFF_DOCUMENT_TYPE)
-        editors.updateEditorDocumentLabel(comparison, getLabel(halvek, comparison.uri));
+  editors.on('EVENT_EDITOR_AREA_LAYOUT_UPDATED', () => {
+    for (const comparison of editors.getOpenEditorDocuments()) {
+      if (comparison.documentType !== BPMN_DIFF_DOCUMENT_TYPE) continue;
+      const label = getLabel(halvek, comparison.uri);
+      if (label !== comparison.label) editors.updateEditorDocumentLabel(comparison, label);
+    }
   });
 }
 

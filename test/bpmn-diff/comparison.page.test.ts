@@ -131,6 +131,12 @@ test('a file without a drawing says so beside the other one, and the tab takes t
   files.texts.set('/w/c.bpmn', current);
   halvek.editors.moveEditorDocument(editorDocument.uri, toUri('c.bpmn'));
   await expect.element(page.getByRole('tab', { name: 'Diff: c.bpmn vs a.bpmn' })).toBeVisible();
+
+  await halvek.editors.closeEditorDocument(editorDocument);
+  files.texts.set('/w/d.bpmn', current);
+  halvek.editors.changeUris((uri) => uri.replace('c.bpmn', 'd.bpmn'));
+  for (let count = 0; count < 2; count++) await halvek.commands.executeCommand('std.editor.reopenRecentlyClosedDocument');
+  await expect.element(page.getByRole('tab', { name: 'Diff: d.bpmn vs a.bpmn' })).toBeVisible();
 });
 
 test('a comparison that is not possible says why, and works once its files do', async () => {
