@@ -129,6 +129,15 @@ test('a tab follows its form field', async () => {
   model.elements.setUserTaskFormFieldProperty('UserTask', formFieldId, { id: 'remark' });
   await halvek.commands.executeCommand('std.editor.reopenRecentlyClosedDocument');
   expect(parseFragmentUri(halvek.editors.getFocusedEditorDocument()!.uri).data).toEqual({ formFieldId: 'remark' });
+
+  const hasEditor = () => document.activeElement?.role === 'textbox';
+  await halvek.editors.closeEditorDocument(halvek.editors.getFocusedEditorDocument()!);
+  await expect.poll(hasEditor).toBe(false);
+  model.elements.deleteUserTaskFormField('UserTask', 'remark');
+  await halvek.commands.executeCommand('std.editor.reopenRecentlyClosedDocument');
+  await expect.poll(hasEditor).toBe(true);
+  await userEvent.keyboard('D'); // nobody would keep it
+  await expect.poll(() => document.querySelector('.monaco-editor-overlaymessage')?.textContent).toBe('Cannot edit in read-only editor');
 });
 
 test('the menu takes back, repeats and searches what is typed in a tab', async () => {

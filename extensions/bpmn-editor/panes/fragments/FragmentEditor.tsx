@@ -27,6 +27,7 @@ export function FragmentEditor({ quarrow, editorDocument, type }: EditorRenderer
   if (!model) return null;
   const { elements } = model;
   const element = elements.getById(fragmentId);
+  const isGone = !element || (isFormField && !elements.getFormFieldIds(fragmentId).includes(data.formFieldId!));
   const showParent = () => editors.focusOrOpenEditorDocument(parent);
   return (
     <EditorFrame>
@@ -54,7 +55,7 @@ export function FragmentEditor({ quarrow, editorDocument, type }: EditorRenderer
           language={language}
           lineNumbers
           autoFocus
-          readOnly={!element}
+          readOnly={isGone}
           htmlAttributes={{ 'aria-label': editorDocument.label }}
           initialValue={(element && text.read(elements, fragmentId, data.formFieldId)) ?? ''}
           declarationFiles={
