@@ -49,7 +49,8 @@ export function keepForeignContent(moddle: Moddle): void {
     const writing = toXML.call(moddle, root, options);
     for (const takeOutOne of takeOut.reverse()) takeOutOne();
     const result = await writing;
-    const xml = restoreMarkup(declareNamespaces(dropForbiddenCharacters(result.xml), namespaces));
+    const text = result.xml.replaceAll('\r&#10;', '&#13;&#10;'); // in names of two lines: others would read the bare sign as a blank
+    const xml = restoreMarkup(declareNamespaces(dropForbiddenCharacters(text), namespaces));
     return { ...result, xml: xml.replace(/^<\?xml[^>]*\?>\n/, (declaration: string) => declaration + prolog) };
   };
 }

@@ -138,8 +138,7 @@ export class BpmnModelerComponentAdapter extends AbstractEmitter<AdapterEvents> 
   async getXml(): Promise<string> {
     try {
       // the kit writes the text at once, and only its answer comes later
-      const { xml } = await this.getOpenName().include(() => this.modeler.saveXML({ format: true }));
-      return xml!.replaceAll('\r&#10;', '&#13;&#10;'); // in names of two lines: others would read the bare sign as a blank
+      return (await this.getOpenName().include(() => this.modeler.saveXML({ format: true }))).xml!;
     } catch (error) {
       throw new Error(`ERROR: while saving XML for BPMN\n\n${error}`, { cause: error });
     }
