@@ -4,9 +4,9 @@ import { debounce } from 'es-toolkit/compat';
 import { delayedWrites } from '../../workbench/editors/commitFocusedInput';
 
 /** After the last key. */
-const delay = 300;
+export const delay = 300;
 /** While keys follow each other without a pause. */
-const longestDelay = 1000;
+export const longestDelay = 1000;
 
 interface Update {
   dirtyElements: { size: number };
