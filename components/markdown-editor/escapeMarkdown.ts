@@ -7,7 +7,7 @@ const address = /\]\(<[^>\n]*>/g;
 export const untouched = new RegExp([code, image, address].map(({ source }) => `(?:${source})`).join('|'), 'gim');
 
 /** Readers of markdown take a web address as it stands. The kit would find formats in it, such as "/_a_/". */
-const webAddress = /https?:\/\/(?:[^\s<>()[\]|*\\]|\\[&=~_])*(?:[\p{L}\p{N}/]|\\?=)/u;
+const webAddress = /https?:\/\/(?:(?!&#x)[^\s<>()[\]|*\\]|\\[&=~_])*(?:[\p{L}\p{N}/]|\\?=)/u;
 const incoming = new RegExp(`${webAddress.source}|\\\\[\\s\\S]|<`, 'gu');
 
 /** The kit reads "<" as program code: makes it plain text before a text goes in, except in code, pictures and addresses. */
@@ -24,18 +24,17 @@ const needless = [
   /(?<!\\=)\\=(?!\\=)(?:(?<!^[ \t>]*\\=)|(?![ \t]*$))/, // one alone, unless it would underline the line above
   /(?<=[\p{L}\p{N}] )(?:\\[=*~])+(?= \S)/u, // "a == b", "2 * 3"
   /(?<![^\s([])\\~(?=[\p{L}\p{N}])/u, // "~5": only begins something
+  / (?<=^[ \t>*+\-#.)\d[\]x]*)&#x20; */, // begins an entry, a heading or a quote; plain blanks would part it from what is below
 ];
-/** Behind what makes a line an entry, a task, a heading or a part of a quote. */
-const lineStart = ' (?<=^[ \\t>*+\\-#.)\\d[\\]x]*)';
 const outgoing = new RegExp(
-  `(${needless.map(({ source }) => source).join('|')})|\\\\[\\s\\S]|(?<! )&#x20;$|&#x9;$|(?:^|${lineStart})&#x20;(?! {3})|&#xA;(?=(?:&#xA;)*$)`,
+  `(${needless.map(({ source }) => source).join('|')})|\\\\[\\s\\S]|(?<! )&#x20;$|&#x9;$|^&#x20;(?! {3})|&#xA;(?=(?:&#xA;)*$)`,
   'gmu',
 );
-const plainTexts: Record<string, string> = { '\\<': '<', '&#x20;': ' ', ' &#x20;': ' ', '&#x9;': '', '&#xA;': '', '\\\n': '  \n' };
+const plainTexts: Record<string, string> = { '\\<': '<', '&#x20;': ' ', '&#x9;': '', '&#xA;': '', '\\\n': '  \n' };
 
 /** Takes the escapes back out of a text that comes from the kit, also those of what ends a line. A line break is two blanks. */
 export const unescapeMarkdown = (text: string): string =>
-  replaceOutsideCode(text, outgoing, (match, plain?: string) => plain?.replaceAll('\\', '') ?? plainTexts[match] ?? match);
+  replaceOutsideCode(text, outgoing, (match, plain?: string) => plain?.replace(/\\|&#x20; */g, '') ?? plainTexts[match] ?? match);
 
 /** Leaves code, pictures and addresses as they are. */
 export function replaceOutsideCode(text: string, pattern: RegExp, replace: (match: string, group?: string) => string): string {

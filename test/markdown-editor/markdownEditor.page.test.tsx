@@ -121,18 +121,18 @@ test('the metadata of a file are no part of its text', async () => {
 test('what is typed stands so in the file', async () => {
   const { content, save } = await open({ '/w/a.md': '' });
   const typed =
-    'See http://wiki/page?id=12&lang=de, https://x.example/a_b~c?d=e&f=g, AT&T, 5 = 3, x == 5, 2 * 3, a <b, order_id, ~5 min, [1]';
+    'See http://wiki/page?id=12&lang=de, https://x.example/a_b~c?d=e&f=g, AT&T, 5 = 3, x == 5, 2 * 3, a <b, order_id, ~5 min, [1], https://x.example ';
   await userEvent.click(content);
   await userEvent.keyboard(typed.replace('[', '[['));
-  expect(await save()).toBe(typed);
+  expect(await save()).toBe(typed.trimEnd());
 });
 
-test('Enter before a blank begins an entry without it', async () => {
-  const { save } = await open({ '/w/a.md': '> * [ ] one two\n' });
+test('blanks that begin an entry leave it and what is below it as they are', async () => {
+  const { save } = await open({ '/w/a.md': '> * [ ] one two\n>   * three\n' });
   await userEvent.click(page.getByText('one two'));
   await userEvent.keyboard('{Home}{ArrowRight>3/}');
-  await userEvent.keyboard('{Enter}');
-  expect(await save()).toBe('> * [ ] one\n> * [ ] two\n');
+  await userEvent.keyboard('{Enter} ');
+  expect(await save()).toBe('> * [ ] one\n> * [ ] two\n>   * three\n');
 });
 
 test('what is typed over a whole text has its line ends', async () => {
