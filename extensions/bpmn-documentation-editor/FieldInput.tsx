@@ -11,14 +11,15 @@ interface Props {
   /** By the fields of the form, this one included. */
   takenIds: string[];
   onCommit(text: string): void;
-  onEnd(endedByKey: boolean): void;
+  /** The user goes on so many cells further, or elsewhere. */
+  onEnd(step: -1 | 0 | 1 | null): void;
 }
 
-/** Leaving it commits, and so does Enter; Escape gives up. An id that can't be used stays open. */
+/** Leaving it commits, and so does Enter; Escape gives up, and Tab leads to the next one. An id that can't be used stays open. */
 export function FieldInput({ label, property, value, takenIds, onCommit, onEnd }: Props) {
   const [text, setText] = useState(value);
   const [hasLines] = useState(value.includes('\n')); // an input would join them
-  const lastKey = useRef<string>(null);
+  const lastKey = useRef<KeyboardEvent>(null);
   const validate = composeValidators(...createUniqueIdValidators(value, () => takenIds));
   const [error = null] = property === 'id' && text !== value ? validate(text) : [];
   const shared = {
@@ -29,16 +30,19 @@ export function FieldInput({ label, property, value, takenIds, onCommit, onEnd }
     autoFocus: true,
     onChange: ({ target }: { target: { value: string } }) => setText(target.value),
     onBlur({ currentTarget }: FocusEvent<HTMLElement>) {
-      const isGivenUp = lastKey.current === 'Escape';
-      if (error && !isGivenUp) return;
-      if (!isGivenUp) onCommit(text);
+      const { key = '', shiftKey, ctrlKey } = lastKey.current ?? {};
+      lastKey.current = null;
+      if (error && key !== 'Escape') return;
+      if (key !== 'Escape') onCommit(text);
       queueMicrotask(() => {
         // a save takes the focus, so that the text is handed over, and gives it back at once
-        if (document.activeElement !== currentTarget) onEnd(isGivenUp || lastKey.current === 'Enter');
+        if (document.activeElement === currentTarget) return;
+        if (key === 'Tab' && !ctrlKey) onEnd(shiftKey ? -1 : 1);
+        else onEnd(['Enter', 'Escape'].includes(key) ? 0 : null);
       });
     },
     onKeyDown(event: KeyboardEvent<HTMLElement>) {
-      lastKey.current = event.key;
+      lastKey.current = event;
       if (event.key !== 'Escape' && (event.key !== 'Enter' || error)) return;
       event.preventDefault(); // Enter would press the button that takes this place
       event.currentTarget.blur();

@@ -84,7 +84,7 @@ export function FormFields({ quarrow, model, taskId }: Props) {
                   className={isSelected ? 'table__row--active' : undefined}
                   onContextMenu={(event) => openContextMenu(event, 'bpmn/userTask/formField', menuArgs)}
                 >
-                  {columns.map(([title, property]) => (
+                  {columns.map(([title, property], column) => (
                     <td key={property}>
                       {isSelected && editedProperty === property ? (
                         <FieldInput
@@ -93,9 +93,9 @@ export function FormFields({ quarrow, model, taskId }: Props) {
                           value={getValue(field, property)}
                           takenIds={property === 'id' ? model.elements.getFormFieldIds(taskId) : []}
                           onCommit={(text) => commit(field, property, text)}
-                          onEnd={(endedByKey) => {
-                            setEditedProperty(null);
-                            setFocusedProperty(endedByKey ? property : null);
+                          onEnd={(step) => {
+                            setEditedProperty((step && columns[column + step]?.[1]) || null);
+                            setFocusedProperty(step === 0 ? property : null);
                           }}
                         />
                       ) : (

@@ -96,8 +96,10 @@ test('who saves while typing the id of a form field types on, and Tab leads from
   await id.click();
   await userEvent.keyboard('{Control>}as{/Control}');
   await userEvent.keyboard('{End}_1{Tab}');
-  expect(read().formFields[0]!.id).toBe('answer_1');
-  await expect.poll(() => document.activeElement?.closest('td')?.cellIndex).toBe(1);
+  await expect.element(page.getByRole('textbox', { name: 'Label' })).toHaveFocus();
+  await userEvent.keyboard('Answer{Shift>}{Tab}{/Shift}');
+  await expect.element(page.getByRole('textbox', { name: 'ID' })).toHaveFocus();
+  expect(read().formFields[0]).toMatchObject({ id: 'answer_1', label: 'Answer' });
 
   await page.getByRole('cell').nth(1).click();
   await page.getByRole('cell').nth(4).click(); // it stays in place while the first one closes
