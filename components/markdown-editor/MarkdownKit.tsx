@@ -75,7 +75,7 @@ export function MarkdownKit(props: Props) {
         kit.current?.focus(() => scroller.scrollTo({ top: scrollTop }), { defaultSelection: 'rootStart' });
       }}
       onMouseDown={readonly ? undefined : writeBesideBlock}
-      onMouseUp={takeFocusFromTask}
+      onMouseUp={correctClick}
       onClick={followLink}
       onAuxClick={followLink}
       onKeyDownCapture={(event) => {
@@ -112,10 +112,14 @@ function readLink(link: HTMLAnchorElement): string {
   return mdx.lexical.getNearestEditorFromDOMNode(link)?.read(getLink) ?? link.textContent; // that of the box
 }
 
-/** A click beside the text of a task gives it the focus, and the next blank would check it. */
-function takeFocusFromTask({ currentTarget }: MouseEvent): void {
+function correctClick({ currentTarget, target, detail }: MouseEvent): void {
+  // one beside the text of a task gives it the focus, and the next blank would check it
   const task = currentTarget.querySelector('li:focus');
   task?.closest<HTMLElement>('.documentation-mdx-editor__content')?.focus({ preventScroll: true });
+  // three select as far as the start of the next block, and the next letter would join both
+  const selection = getSelection()!;
+  const isInCode = (target as Element).closest('.cm-editor') !== null;
+  if (detail === 3 && !isInCode && selection.toString().endsWith('\n')) selection.modify('extend', 'backward', 'character');
 }
 
 /** In code the kit keeps all keys to itself, also those that only the workbench knows. */

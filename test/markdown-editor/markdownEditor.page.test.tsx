@@ -144,6 +144,15 @@ test('what is typed over a whole text has its line ends', async () => {
   expect(await save()).toBe('3\r\n\r\n4\r\n');
 });
 
+test('who selects a line by three clicks and types leaves the next one as it is', async () => {
+  const { save } = await open({ '/w/a.md': 'One\n\n- two\n- three\n' });
+  for (const line of ['One', 'two']) {
+    await userEvent.tripleClick(page.getByText(line));
+    await userEvent.keyboard('New');
+  }
+  expect(await save()).toBe('New\n\n- New\n- three\n');
+});
+
 test('the text takes clicks beside its lines and between them, also far below', async () => {
   const { content } = await open({ '/w/a.md': 'line\n\n'.repeat(60) });
   await page.viewport(1600, 700);
