@@ -25,9 +25,14 @@ const render = (markdown: string): string =>
     .replace(/ *([<>]) */g, '$1')
     .replace(/<(strong|em)>(<a [^>]*>)([^<]*)<\/a><\/\1>/g, '$2<$1>$3</$1></a>');
 
-/** The kit makes the columns of a table as wide as their longest text, and counts the entries of a list where each begins with "1.". */
+/**
+ * The kit makes the columns of a table as wide as their longest text, gives all lists the same bullets, and counts the entries of one where
+ * each begins with "1.".
+ */
 function adapt(text: string, original: string): string {
   if (text.startsWith('|')) return text.replace(/ {2,}/g, ' ').replace(/-{3,}/g, '---');
+  const [bullet] = /^[-*+] /.exec(original) ?? [];
+  if (bullet) return text.replace(/^[-*+] /gm, bullet);
   const [, number] = /^(\d+[.)] ).*\n(?:(?!\d+[.)] ).*\n)*\1/.exec(original) ?? [];
   return number === undefined ? text : text.replace(/^\d+[.)] /gm, number);
 }
@@ -54,7 +59,7 @@ function transferWords(original: string, opened: string, edited: string): string
     const from = findPlace(start);
     const to = isLonger ? from + 1 : findPlace(end);
     if (!(last <= from && from <= to)) return null;
-    const changed = isLonger ? [parts[0]!.replace(old[0]!, () => originals[from]!)] : parts.map((part) => forms.get(part) ?? part);
+    const changed = parts.map((part) => forms.get(part) ?? (isLonger ? part.replace(old[0]!, () => originals[from]!) : part));
     result += [...originals.slice(last, from), ...changed].join('');
     last = to;
   }
@@ -109,7 +114,8 @@ export function findUnique(texts: string[]): Map<string, number> {
 /** Words stand at odd places, and between them what formats them. The open mark of a task is a word, too. */
 const split = (text: string): string[] => text.split(/([\p{L}\p{N}]+|(?<=\[) (?=\]))/u);
 
-const getWords = (parts: string[]): string[] => parts.filter((_, index) => index % 2 === 1);
+/** The kit writes `[X]` as `[x]`. */
+const getWords = (parts: string[]): string[] => parts.filter((_, index) => index % 2 === 1).map((word) => word.toLowerCase());
 
 /** How many there are before the first difference. */
 function countEqual(parts: string[], others: string[]): number {

@@ -91,6 +91,7 @@ test.each<[what: string, before: string, after?: string]>([
     'the form of its paragraph, and HTML beside a list',
     '<!-- toc -->\n* [One](#one)\n<!-- /toc -->\n\nOne\n===\nAn _old_ [`form`][d],\\\n[![Badge][b]][d] and the last word\n\n[d]: https://x.example\n[b]: b.png\n',
   ],
+  ['the marks of its tasks', '- [X] one\n- [ ] the last word\n- [X] three\n'],
   ['the entries of its list that are no tasks', '- [ ] the last word\n- two\n- three\n'],
   ['the numbers and blanks of its list', '1. One\n1. two\n\n    - _three_\n\n1. the last word\n'],
   ['the columns of its table', 'a|b\n-|-\none|the last word\nthree|*four*\n'],
@@ -134,6 +135,17 @@ test('blanks that begin an entry leave it and what is below it as they are', asy
   await userEvent.keyboard('{Enter} ');
   expect(await save()).toBe('> * [ ] one\n> * [ ] two\n>   * three\n');
 });
+
+test.each(['> * [ ] one two\n> * [ ] three\n', '- Three\n    - one two\n    - four\n', '* Three\n\nFour\n\n- [five](#five)\n- one two\n'])(
+  'Enter parts an entry of %j, and leaves the others as they are',
+  async (before) => {
+    const { save } = await open({ '/w/a.md': before });
+    await userEvent.click(page.getByText('one two'));
+    await userEvent.keyboard('{Home}{ArrowRight>3/}');
+    await userEvent.keyboard('{Enter}');
+    expect(await save()).toBe(before.replace(/(.*)one two/, '$1one\n$1two'));
+  },
+);
 
 test('what is typed over a whole text has its line ends', async () => {
   const { save } = await open({ '/w/a.md': 'One\r\n\r\ntwo\r\n' });
