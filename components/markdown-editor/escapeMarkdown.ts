@@ -24,7 +24,8 @@ const needless = [
   /(?<!\\=)\\=(?!\\=)(?:(?<!^[ \t>]*\\=)|(?![ \t]*$))/, // one alone, unless it would underline the line above
   /(?<=[\p{L}\p{N}] )(?:\\[=*~])+(?= \S)/u, // "a == b", "2 * 3"
   /(?<![^\s([])\\~(?=[\p{L}\p{N}])/u, // "~5": only begins something
-  / (?<=^[ \t>*+\-#.)\d[\]x]*)&#x20; */, // begins an entry, a heading or a quote; plain blanks would part it from what is below
+  // begins an entry, a heading or a quote; plain blanks would part it from what is below. Looks back last: tables have long rows of blanks
+  / &#x20;(?<=^[ \t>*+\-#.)\d[\]x]* &#x20;) */,
 ];
 const outgoing = new RegExp(
   `(${needless.map(({ source }) => source).join('|')})|\\\\[\\s\\S]|(?<! )&#x20;$|&#x9;$|^&#x20;(?! {3})|&#xA;(?=(?:&#xA;)*$)`,
