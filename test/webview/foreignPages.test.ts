@@ -142,23 +142,39 @@ test('letters, copies and Ctrl+W reach what the user was in last, whatever the p
   await waitFor(`${readCovered}.then((text) => text === 'more')`);
 });
 
-test('a web page that gives the keys to a frame of another site takes them from no document', async () => {
+test('a web page can give the keys to a frame of another site, but takes them from no document and no menu', async () => {
   const site = await startSite(({ url }, response) => {
-    response
-      .setHeader('Content-Type', 'text/html')
-      .end(url === '/' ? `<iframe src="${site.replace('127.0.0.1', 'localhost')}/frame"></iframe>` : '');
+    const frame = `<iframe src="${site.replace('127.0.0.1', 'localhost')}/frame"></iframe>`;
+    const page = `${frame}<script>let keys = 0; onmessage = () => keys++</script>`;
+    response.setHeader('Content-Type', 'text/html').end(url === '/' ? page : `<body onkeydown="parent.postMessage('', '*')">`);
   });
   const app = startApp();
   const { driver, home, waitFor } = app;
   writeFileSync(join(home, 'notes.txt'), '');
+  const run = (script: string) => driver.run(`document.querySelector('web-view').run('${script}')`);
+  const hasKeys = async () => {
+    const count = await run('keys');
+    await driver.press('a');
+    return (await run('keys')) !== count;
+  };
   await openPage(app, `${site}/`);
+  await run('frames[0].focus()');
+  await expect.poll(hasKeys).toBe(true);
+
   await driver.run(`halvek.editors.focusOrOpenEditorDocument('file://${home}/notes.txt')`);
-  const isInText = `document.activeElement.closest('.code-editor') !== null`;
-  await waitFor(isInText);
-  await driver.run(
-    `addEventListener('blur', () => (globalThis.wasLeft = true)), document.querySelector('web-view').run('frames[0].focus()')`,
-  );
-  await waitFor(`globalThis.wasLeft && ${isInText}`);
+  await waitFor(`document.activeElement.closest('.code-editor') !== null`);
+  await driver.run(`addEventListener('blur', () => (globalThis.wasLeft = true))`);
+  for (const [key, place] of [
+    ['End', '.code-editor'],
+    ['F10', '[role=menuitem]'],
+  ]) {
+    await driver.press(key!);
+    const isThere = `document.activeElement.closest('${place}') !== null`;
+    await waitFor(isThere);
+    await driver.run('globalThis.wasLeft = false');
+    await run('frames[0].focus()');
+    await waitFor(`globalThis.wasLeft && ${isThere}`);
+  }
 });
 
 test('a web page that goes on to another one keeps the keys, also after a change of tabs', async () => {
