@@ -142,10 +142,10 @@ test('letters, copies and Ctrl+W reach what the user was in last, whatever the p
   await waitFor(`${readCovered}.then((text) => text === 'more')`);
 });
 
-test('a web page can give the keys to a frame of another site, but takes them from no document and no menu', async () => {
+test('a web page can give the keys to a frame of another site, also for the next visit, but takes them from no document and no menu', async () => {
   const site = await startSite(({ url }, response) => {
     const frame = `<iframe src="${site.replace('127.0.0.1', 'localhost')}/frame"></iframe>`;
-    const page = `${frame}<script>let keys = 0; onmessage = () => keys++</script>`;
+    const page = `<input>${frame}<script>let keys = 0; onmessage = () => keys++</script>`;
     response.setHeader('Content-Type', 'text/html').end(url === '/' ? page : `<body onkeydown="parent.postMessage('', '*')">`);
   });
   const app = startApp();
@@ -158,6 +158,10 @@ test('a web page can give the keys to a frame of another site, but takes them fr
     return (await run('keys')) !== count;
   };
   await openPage(app, `${site}/`);
+  await run('frames[0].focus()');
+  await expect.poll(hasKeys).toBe(true);
+  await driver.click('.editor web-view');
+  await run('document.querySelector("input").focus()');
   await run('frames[0].focus()');
   await expect.poll(hasKeys).toBe(true);
 
@@ -175,6 +179,9 @@ test('a web page can give the keys to a frame of another site, but takes them fr
     await run('frames[0].focus()');
     await waitFor(`globalThis.wasLeft && ${isThere}`);
   }
+  await driver.press('Escape');
+  await driver.press('ctrl+w');
+  await expect.poll(hasKeys).toBe(true);
 });
 
 test('a web page that goes on to another one keeps the keys, also after a change of tabs', async () => {

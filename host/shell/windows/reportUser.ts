@@ -43,6 +43,10 @@ export const reportUser = `{
     globalThis.lastPlace = target;
     setTimeout(() => { if (isIdle()) lastPlace = null; });
   };
+  const onBlur = () => {
+    const frame = document.activeElement?.contentWindow; // one of another site can't say so by itself
+    if (frame) globalThis.lastPlace = frame;
+  };
   const onFocus = () => {
     if (frameElement) parent.lastPlace = window;
     goOn();
@@ -71,6 +75,7 @@ export const reportUser = `{
   };
   const listeners = [
     ['focusout', onFocusOut],
+    ['blur', onBlur],
     ['focus', onFocus],
     ['pointerdown', onPointerDown, true],
     ['click', onClick, true],
