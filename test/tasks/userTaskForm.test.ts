@@ -98,6 +98,11 @@ test('what was entered into a form survives a refusal, another tab and a reload,
   expect(await driver.run(`halvek.editors.getOpenEditorDocuments().filter(({ label }) => label.startsWith('UserTask')).length`)).toBe(1);
   await driver.run('halvek.editors.storeLayoutNow()');
   expect(await driver.run(stored)).not.toContain('s3cret');
+  const hasEnded = `document.querySelector('.editor__hint')?.innerText.includes('This task has ended')`;
+  await client.processInstances.terminateProcessInstance(processInstanceId);
+  await waitFor(hasEnded);
+  await client.processInstances.retryProcessInstance(processInstanceId, { flowNodeInstanceId });
+  await waitFor(`!document.querySelector('.editor__hint')`);
   await client.userTasks.finishUserTask(flowNodeInstanceId, {});
-  await waitFor(`document.querySelector('.editor__hint')?.innerText.includes('This task has ended')`);
+  await waitFor(hasEnded);
 });

@@ -11,7 +11,8 @@ export interface UserTaskIds {
   flowNodeInstanceId: string;
 }
 
-const endings = ['onActivityFinished', 'onActivityCanceled', 'onActivityError', 'onProcessTerminated'] as const;
+/** One that has ended waits again once its process instance is retried. */
+const changes = ['onUserTaskWaiting', 'onActivityFinished', 'onActivityCanceled', 'onActivityError', 'onProcessTerminated'] as const;
 
 /** The task as the engine has it now, why there is none, or null until either is known. */
 export function useUserTask(quarrow: Halvek, ids: UserTaskIds): FlowNodeInstance | Error | null {
@@ -25,7 +26,7 @@ export function useUserTask(quarrow: Halvek, ids: UserTaskIds): FlowNodeInstance
       // without the connection a form stays
       if (!subscriptions.isDisposed) setTask((shown) => (found instanceof Error && shown && !(shown instanceof Error) ? shown : found));
     };
-    const announcements = new EngineAnnouncements(engines, engineUrl, [...endings], (_method, message) => {
+    const announcements = new EngineAnnouncements(engines, engineUrl, [...changes], (_method, message) => {
       if (message.processInstanceId === processInstanceId) void load();
     });
     const follow = (url: string) => {
