@@ -114,6 +114,16 @@ test('a tab follows its element, and looking at it changes nothing', async () =>
   await expect.poll(getText).toMatch(/new$/);
 });
 
+test('the tab of a script takes no letters while its task is of another type', async () => {
+  const { adapter, find, getText, model, open } = await openFragments(buildAllKinds());
+  adapter.getModelerComponentByName<BpmnReplace>('bpmnReplace').replaceElement(find('ScriptTask'), { type: 'bpmn:UserTask' } as never);
+  await open('bpmn.script', 'ScriptTask');
+  await userEvent.keyboard('D'); // nobody would keep it
+  await expect.poll(() => document.querySelector('.monaco-editor-overlaymessage')?.textContent).toBe('Cannot edit in read-only editor');
+  model.undo();
+  await expect.poll(() => userEvent.keyboard('4').then(getText)).toContain('4');
+});
+
 test('a tab follows its form field', async () => {
   const { halvek, model, open } = await openFragments(buildAllKinds());
   const formFieldId = model.elements.addUserTaskFormField('UserTask');

@@ -8,6 +8,7 @@ import { useEditorDocumentModel } from '../../../../components/useEditorDocument
 import { useEvent } from '../../../../components/useEvent';
 import type { EditorRendererProps } from '../../../../workbench/editors/EditorDocument';
 import { BpmnDocumentModel } from '../../document/BpmnDocumentModel';
+import { isOfKind } from '../../shared/elements/assertElementKind';
 import { RuntimeExpressionsHintLink } from '../../shared/runtimeExpressionsHint';
 import { loadDeclarations } from '../shared/loadDeclarations';
 import type { FragmentType } from './fragmentTypes';
@@ -16,7 +17,7 @@ import { getHeading } from './nameFragmentTabs';
 /** One text of an element in a tab of its own. It belongs to the diagram, which has its undo steps and is saved in its place. */
 export function FragmentEditor({ quarrow, editorDocument, type }: EditorRendererProps & { type: FragmentType }) {
   const { editors } = quarrow;
-  const [, , , text, { language = 'javascript', isFormField, isDataSource } = {}] = type;
+  const [, , , text, { kind, language = 'javascript', isFormField, isDataSource } = {}] = type;
   useEvent(editors, 'EVENT_EDITOR_DOCUMENT_DATA_UPDATED');
   // read at each draw: renaming the element or the diagram gives the tab another address
   const { parentUri, fragmentId, data } = parseFragmentUri(editorDocument.uri);
@@ -27,7 +28,10 @@ export function FragmentEditor({ quarrow, editorDocument, type }: EditorRenderer
   if (!model) return null;
   const { elements } = model;
   const element = elements.getById(fragmentId);
-  const isGone = !element || (isFormField && !elements.getFormFieldIds(fragmentId).includes(data.formFieldId!));
+  const isGone =
+    !element ||
+    (kind && !isOfKind(element.type, kind)) ||
+    (isFormField && !elements.getFormFieldIds(fragmentId).includes(data.formFieldId!));
   const showParent = () => editors.focusOrOpenEditorDocument(parent);
   return (
     <EditorFrame>

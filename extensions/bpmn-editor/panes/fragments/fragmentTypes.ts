@@ -1,4 +1,6 @@
 import type { BpmnDocumentModel } from '../../document/BpmnDocumentModel';
+import type { ElementKindPattern } from '../../shared/elements/assertElementKind';
+import { BpmnElementKind as Kind } from '../../shared/elements/BpmnElementKind';
 import type { BpmnFormField } from '../../shared/elements/BpmnFormField';
 import { getCustomProperty } from '../shared/getCustomProperty';
 
@@ -9,6 +11,8 @@ export type FragmentType = [
   title: string,
   text: TextAccess,
   options?: {
+    /** With another type, the element has no such text. */
+    kind?: ElementKindPattern;
     /** By default a script. */
     language?: 'json' | 'plaintext';
     /** What the URI has after "fragment+", when it is not the document type. */
@@ -57,15 +61,22 @@ const json = { language: 'json' } as const;
 
 /** The texts of an element that can be edited in a tab of their own. Document types and keys stand in stored layouts. */
 export const fragmentTypes: FragmentType[] = [
-  ['bpmn.script', 'BpmnScriptRenderer', 'Script for', property('script')],
+  ['bpmn.script', 'BpmnScriptRenderer', 'Script for', property('script'), { kind: Kind.ScriptTask }],
   ['bpmn.text', 'BpmnTextRenderer', 'Text for', property('textAnnotation'), { language: 'plaintext' }],
   ['bpmn.data-source', 'BpmnDataSourceRenderer', 'Data Source for', customProperty('dataSource'), { isDataSource: true }],
-  ['bpmn.http-service-task.body', 'BpmnHttpServiceTaskBodyRenderer', 'Text for', field('body', 'httpServiceTask', 'httpTask')],
+  [
+    'bpmn.http-service-task.body',
+    'BpmnHttpServiceTaskBodyRenderer',
+    'Text for',
+    field('body', 'httpServiceTask', 'httpTask'),
+    { kind: Kind.HttpServiceTask },
+  ],
   [
     'bpmn.external-service-task.payload',
     'BpmnExternalServiceTaskPayloadRenderer',
     'Payload for',
     field('payload', 'externalServiceTask', 'externalTask'),
+    { kind: Kind.ExternalServiceTask },
   ],
   [
     'bpmn.general.example-payload',
@@ -81,10 +92,22 @@ export const fragmentTypes: FragmentType[] = [
     customProperty('quarrow.externalTask.exampleResult'),
     json,
   ],
-  ['bpmn.call-activity.payload', 'BpmnCallActivityPayloadRenderer', 'Payload for', field('payload', 'callActivity')],
+  [
+    'bpmn.call-activity.payload',
+    'BpmnCallActivityPayloadRenderer',
+    'Payload for',
+    field('payload', 'callActivity'),
+    { kind: Kind.CallActivity },
+  ],
   ['bpmn.send-task.payload', 'BpmnSendTaskPayloadRenderer', 'Payload for', customProperty('payload')],
   ['bpmn.sequence-flow.condition', 'BpmnSequenceFlowConditionRenderer', 'Condition for', property('condition')],
-  ['bpmn.conditional-event', 'BpmnConditionalEventRenderer', 'Condition for', field('condition', 'conditionalEvent')],
+  [
+    'bpmn.conditional-event',
+    'BpmnConditionalEventRenderer',
+    'Condition for',
+    field('condition', 'conditionalEvent'),
+    { kind: '*/Conditional' },
+  ],
   [
     'bpmn.messsage-and-signal-event.payload',
     'BpmnMessageAndSignalEventPayloadRenderer',
@@ -154,5 +177,6 @@ export const fragmentTypes: FragmentType[] = [
     'BpmnBusinessRuleTaskPayloadRenderer',
     'Payload for',
     field('payload', 'businessRuleTask', 'businessRule'),
+    { kind: Kind.BusinessRuleTask },
   ],
 ];

@@ -18,12 +18,12 @@ export function assertElementKind<Element extends { type: string }, Patterns ext
   element: Element | null,
   ...kinds: Patterns
 ): asserts element is Element & { type: Matching<Patterns[number]> } {
-  if (element && kinds.some((kind) => matches(element.type, kind))) return;
+  if (element && kinds.some((kind) => isOfKind(element.type, kind))) return;
   const names = new Intl.ListFormat('en-GB', { type: 'disjunction' }).format(kinds.map((kind) => `'${kind}'`));
   throw new Error(`Expected BpmnElement to be of type ${names}, got: ${writeJson(element)}`);
 }
 
-function matches(type: string, kind: string): boolean {
+export function isOfKind(type: string, kind: ElementKindPattern): boolean {
   if (kind.startsWith('*')) return type.endsWith(kind.slice(1));
   return kind.endsWith('*') ? `${type}/`.startsWith(kind.slice(0, -1)) : type === kind;
 }
