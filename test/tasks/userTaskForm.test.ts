@@ -82,6 +82,8 @@ test('what was entered into a form survives a refusal, another tab and a reload,
   await waitFor(`document.querySelector('.editor__hint')?.innerText.includes('may still be done')`);
   wakeUp();
   await waitFor(`document.querySelector('.editor__hint')?.innerText.includes('This task has ended')`);
+  await type('#note', 'Three pallets'); // for when its process instance is retried
+  await expect.poll(() => driver.run(stored)).toContain('Three pallets');
   await driver.press('ctrl+w');
   await waitFor(`!document.querySelector('form')`);
   await expect.poll(findTask).toMatchObject({

@@ -21,7 +21,7 @@ const settingsEvents = ['EVENT_SETTINGS_CHANGED', 'EVENT_SETTINGS_MERGED'] as co
 /** The form of a user task. What was entered is kept until the engine has taken it. */
 export function UserTaskView({ quarrow, engineUrl, userTaskInstance, onTaskCompleted }: Props) {
   const theme = useEventValue(quarrow.settings, settingsEvents, () => quarrow.settings.get<string>('workbench.theme'));
-  const [draft] = useState(() => new FormDraft(quarrow, userTaskInstance));
+  const [draft, setDraft] = useState(() => new FormDraft(quarrow, userTaskInstance));
   const [entered] = useState(() => draft.load());
   const [isSending, setIsSending] = useState(false);
   const [failure, setFailure] = useState('');
@@ -38,6 +38,7 @@ export function UserTaskView({ quarrow, engineUrl, userTaskInstance, onTaskCompl
       });
     } catch (error) {
       setIsSending(false);
+      setDraft(new FormDraft(quarrow, userTaskInstance)); // the engine may still take the form, and its task be retried
       setFailure((error as Error).message); // a notification would lie on the form's buttons
       return;
     }
