@@ -39,7 +39,8 @@ export function MenuView({ quarrow, performRole, items, focused, anchor, byKeybo
           if (details.reason === 'outside-press' && anchor instanceof Element && anchor.contains(details.event.target as Node))
             return details.cancel();
           close();
-          if (details.reason === 'escape-key') focused?.focus({ preventScroll: true }); // the library leaves out drawings, such as a diagram
+          // the library leaves out drawings, such as a diagram, and a field hands over its text when the press takes the focus from it
+          if (['escape-key', 'outside-press'].includes(details.reason)) focused?.focus({ preventScroll: true });
         }}
       >
         <MenuPopup anchor={anchor} chooseFirst={byKeyboard} finalFocus={() => !hasFocusElsewhere() && focused}>

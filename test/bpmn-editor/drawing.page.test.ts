@@ -98,6 +98,19 @@ test('who drags one task and clicks another has chosen that one, also after a lo
   expect(find('Task_2')).toBeUndefined();
 });
 
+test('a name that was just typed is kept when a click leads from a menu to another task', async () => {
+  const { halvek, adapter, model } = await openDiagram(buildDiagram());
+  halvek.panes.showPaneArea('right');
+  model.selection.selectElement('Task_1');
+  const field = page.getByLabelText('Element Name', { exact: true });
+  await field.fill('Ask');
+  await userEvent.click(field, { button: 'right' });
+  await expect.poll(() => document.activeElement?.closest('[role=menu]')).toBeTruthy();
+  await userEvent.click(adapter.getElementRegistry().getGraphics('Task_2'));
+  await expect.poll(() => model.selection.getOnlyElementOrNull()?.id).toBe('Task_2');
+  expect(model.elements.getById('ask')?.name).toBe('Ask');
+});
+
 test('an event in the middle of an edge can be chosen after its task', async () => {
   const { adapter, find } = await openDiagram(buildDiagram());
   const task = find('Task_2') as Shape;
