@@ -47,7 +47,8 @@ export function replaceText(content: Element, setText: () => void): void {
 const isInFile = (node: Node) => !$isParagraphNode(node) || !node.isEmpty() || !node.is($getSelection()?.getNodes()[0]);
 
 function replaceBlocks(nodes: Node[], others: Node[]): void {
-  const used = $getNearestNodeFromDOMNode(getSelection()!.anchorNode!)?.getTopLevelElement(); // may be code or a table
+  const { anchorNode } = getSelection()!; // null before the first click
+  const used = anchorNode && $getNearestNodeFromDOMNode(anchorNode)?.getTopLevelElement(); // may be code or a table
   const usedIndex = nodes.findIndex((node) => node.is(used));
   let shift = 0;
   for (const { start, end, parts } of findEdits(nodes.map(write), others.map(write), usedIndex)) {
